@@ -88,10 +88,11 @@ void PopupsGallery::OpenReward(const Sample& sample, ui::ContentPopupData popup)
 }
 
 void PopupsGallery::FlyAway() {
-    auto* bar = engine::FindFirst<ui::TabBarController>();
+    const auto* bar = engine::FindFirst<ui::TabBarController>();
     ui::Flight& star = ui::Flight::Lift(*_star);
     star.KeepScreen();
-    if (bar) star.To(engine::RectOf(bar->GetNode()), {.Rise = 0.5f});
+    // Without a bar it comes down where it was, or it would stay above all windows for ever.
+    star.To(engine::RectOf(bar ? bar->GetNode() : *_star), {.Rise = 0.5f});
     Manager().Back();
 }
 
