@@ -11,9 +11,7 @@
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventPopups.h"
 #include "services/avatars/PlayerAvatars.h"
-#include "ui/kit/QuellAnimatedButton.h"
 #include "ui/sound/PlaybackController.h"
-#include "ui/themes/ThemeManager.h"
 
 #include <utility>
 
@@ -33,7 +31,7 @@ bool HasPopup(const events::EventTypeInfo& kind, const events::EventContent& eve
 }  // namespace
 
 void EventsGallery::Fields(engine::Visitor& visit) {
-    VISIT(_carousel, _list, _windows, _buttons, _badge, _button);
+    VISIT(_carousel, _list, _windows, _buttons, _badge);
 }
 
 void EventsGallery::OnStart() {
@@ -46,12 +44,9 @@ void EventsGallery::OnStart() {
                 if (content->Get<engine::Template>("banner")) _samples.push_back({*kind, std::move(content)});
             }
             for (const Sample& sample : _samples) {
-                AddButton(std::string(sample.Kind.Name), [this, &sample] { Choose(sample); });
+                _buttons->Add(std::string(sample.Kind.Name), [this, &sample] { Choose(sample); });
             }
-            AddButton("theme", [] {
-                const int count = static_cast<int>(ui::Themes().GetThemeNames().size());
-                ui::Themes().SetTheme((ui::Themes().Theme() + 1) % count);
-            });
+            _buttons->Add("theme", &ShowNextTheme);
             AddPopups();
             _carousel->Start(false);
             _carousel->SetTakesInput(true);
@@ -60,23 +55,15 @@ void EventsGallery::OnStart() {
         });
 }
 
-void EventsGallery::AddButton(const std::string& text, std::function<void()> action) {
-    engine::Node& node = engine::Instantiate(*_button, _buttons.Get());
-    node.Name = text;
-    auto& button = *node.Get<ui::QuellAnimatedButton>();
-    button.Text().SetText(text);
-    button.OnClick.Add(*this, std::move(action));
-}
-
 void EventsGallery::AddPopups() {
     const auto add = [this](const char* name, std::function<void(const events::EventPopups&)> show) {
-        AddButton(name, [this, show = std::move(show)] { show(events::EventPopups(Face())); });
+        _buttons->Add(name, [this, show = std::move(show)] { show(events::EventPopups(Face())); });
     };
     const auto award = [this] { return events::UnseenStep{.Award = Face().Awards.front().AwardId}; };
     const events::EventsReward hints{events::EventsRewardType::Hints, 3};
 
     // Promo popups have several forms. Each tap on this button shows the next one.
-    AddButton("promo", [this, form = 0]() mutable {
+    _buttons->Add("promo", [this, form = 0]() mutable {
         events::EventPromo shown = *_sample->Content->Get<events::EventPromo>("promo");
         constexpr int forms = 4;
         shown.Kind = static_cast<events::PromoPopupType>(1 + form++ % forms);
@@ -95,7 +82,7 @@ void EventsGallery::AddPopups() {
         popups.ShowReward(step, 1);
     });
     // Only a package can bring a page for coins, because this game has none.
-    AddButton("coins", [this, award] {
+    _buttons->Add("coins", [this, award] {
         events::EventAwards own = *_sample->Content->Get<events::EventAwards>("awards");
         own.CommonRewardPages = engine::Assets().Get<events::EventAwards>("gallery/coins")->CommonRewardPages;
         _sample->Content->Replace("awards", std::move(own));
@@ -114,7 +101,7 @@ void EventsGallery::AddPopups() {
     add("full", [](const events::EventPopups& popups) {
         popups.ShowAlert(events::EventsAlertPopupType::NoDiskSpace);
     });
-    AddButton("screen",
+    _buttons->Add("screen",
         [this] { engine::Scenes().Load("gallery/" + std::string(_sample->Kind.Target) + "_gallery"); });
 }
 
@@ -128,7 +115,7 @@ events::EventFace EventsGallery::Face() const {
 
 void EventsGallery::Choose(const Sample& sample) {
     _sample = &sample;
-    for (const auto& button : _buttons->Children()) {
+    for (const auto& button : _buttons->GetNode().Children()) {
         button->SetActive(HasPopup(sample.Kind, *sample.Content, button->Name));
     }
     _badge->Show(events::NextAvatar{WonAvatar, 0.6f});

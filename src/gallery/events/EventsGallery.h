@@ -5,11 +5,10 @@
 #include "banners/carousel/BannerCarousel.h"
 #include "events/core/ui/AvatarBadge.h"
 #include "gallery/events/SampleEvent.h"
+#include "gallery/ui/GalleryParts.h"
 #include "ui/windows/WindowsManager.h"
 
-#include <functional>
 #include <memory>
-#include <string>
 #include <vector>
 
 namespace gallery {
@@ -29,7 +28,6 @@ private:
         std::unique_ptr<SampleEvent> Content;
     };
 
-    void AddButton(const std::string& text, std::function<void()> action);
     void AddPopups();
     void Choose(const Sample& sample);
     void ShowBanners();
@@ -39,9 +37,8 @@ private:
     engine::Ref<banners::BannerCarousel> _carousel;
     engine::Ref<banners::CardList> _list;
     engine::Ref<ui::WindowsManager> _windows;
-    engine::Ref<engine::Node> _buttons;
+    engine::Ref<GalleryButtons> _buttons;
     engine::Ref<events::AvatarBadge> _badge;
-    std::shared_ptr<const engine::Template> _button;
 
     std::vector<Sample> _samples;
     const Sample* _sample = nullptr;

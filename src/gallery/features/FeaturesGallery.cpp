@@ -6,28 +6,23 @@
 #include "engine/base/Random.h"
 #include "gallery/ui/PopupsGallery.h"
 #include "ui/sound/PlaybackController.h"
-#include "ui/themes/ThemeManager.h"
-
-#include <utility>
 
 namespace gallery {
 
 void FeaturesGallery::Fields(engine::Visitor& visit) {
-    VISIT(_carousel, _list, _windows, _page, _buttons, _button, _settings);
+    VISIT(_carousel, _list, _windows, _page, _buttons, _settings);
 }
 
 void FeaturesGallery::OnStart() {
     ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
-    auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
-    _windows->Initialize(&texts);
-    _page->Scale.X = texts.IsArabic() ? -1 : 1;
+    _windows->Initialize(core::ProjectContext::GetInstance<core::LocalizationController>());
 
-    AddButton("1", [this] { ShowBanners(1); });
-    AddButton("2", [this] { ShowBanners(2); });
-    AddButton("7", [this] { ShowBanners(7); });
-    AddButton("?", [this] { MixBanners(); });
-    AddButton("Cards", [this] { ShowCards(); });
-    AddButton("Board", [this] {
+    _buttons->Add("1", [this] { ShowBanners(1); });
+    _buttons->Add("2", [this] { ShowBanners(2); });
+    _buttons->Add("7", [this] { ShowBanners(7); });
+    _buttons->Add("?", [this] { MixBanners(); });
+    _buttons->Add("Cards", [this] { ShowCards(); });
+    _buttons->Add("Board", [this] {
         // Shows two messages over the board. The second one waits until the first one is gone.
         for (int points : {40, 80}) {
             banners::GameCard::ShowOver(*_page,
@@ -38,11 +33,8 @@ void FeaturesGallery::OnStart() {
                     .After = {{"game_screen_level_nr"_text, {"0 / 200"}}, {}, 0}});
         }
     });
-    AddButton("Popups", [this] { _windows->Open<PopupsGallery>(); });
-    AddButton("Theme", [] {
-        const int count = static_cast<int>(ui::Themes().GetThemeNames().size());
-        ui::Themes().SetTheme((ui::Themes().Theme() + 1) % count);
-    });
+    _buttons->Add("Popups", [this] { _windows->Open<PopupsGallery>(); });
+    _buttons->Add("Theme", &ShowNextTheme);
 
     _features.emplace(_settings);
     auto& all = *core::ProjectContext::GetInstance<banners::BannersProviderController>();
@@ -51,14 +43,6 @@ void FeaturesGallery::OnStart() {
     _carousel->Start(true);
     _carousel->SetTakesInput(true);
     ShowCards();
-}
-
-void FeaturesGallery::AddButton(const std::string& text, std::function<void()> action) {
-    engine::Node& node = engine::Instantiate(*_button, _buttons.Get());
-    node.Name = text;
-    auto& button = *node.Get<ui::QuellAnimatedButton>();
-    button.Text().SetText(text);
-    button.OnClick.Add(*this, std::move(action));
 }
 
 void FeaturesGallery::ShowBanners(std::size_t count) {

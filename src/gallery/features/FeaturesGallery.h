@@ -3,12 +3,10 @@
 #include "banners/cards/CardList.h"
 #include "banners/carousel/BannerCarousel.h"
 #include "gallery/features/Showcase.h"
-#include "ui/kit/QuellAnimatedButton.h"
+#include "gallery/ui/GalleryParts.h"
 #include "ui/windows/WindowsManager.h"
 
-#include <functional>
 #include <optional>
-#include <string>
 
 namespace gallery {
 
@@ -23,7 +21,6 @@ public:
     void OnStart() override;
 
 private:
-    void AddButton(const std::string& text, std::function<void()> action);
     void ShowBanners(std::size_t count);
     void MixBanners();
     void ShowCards();
@@ -31,9 +28,8 @@ private:
     engine::Ref<banners::BannerCarousel> _carousel;
     engine::Ref<banners::CardList> _list;
     engine::Ref<ui::WindowsManager> _windows;
-    engine::Ref<engine::Node> _page;  // mirrored for languages that are read from right to left
-    engine::Ref<engine::Node> _buttons;
-    std::shared_ptr<const engine::Template> _button;
+    engine::Ref<engine::Node> _page;
+    engine::Ref<GalleryButtons> _buttons;
     std::shared_ptr<const ShowcaseSettings> _settings;
 
     std::optional<Showcase> _features;

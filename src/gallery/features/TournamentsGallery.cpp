@@ -6,7 +6,6 @@
 #include "tournaments/ui/StandingsList.h"
 #include "tournaments/ui/TournamentBanner.h"
 #include "tournaments/ui/popups/Samples.h"
-#include "ui/kit/QuellAnimatedButton.h"
 
 #include <utility>
 
@@ -43,20 +42,12 @@ tournaments::StandingsState MadeUp() {
 }  // namespace
 
 void TournamentsGallery::Fields(engine::Visitor& visit) {
-    VISIT(_buttons, _button, _page);
+    VISIT(_buttons, _page);
 }
 
 void TournamentsGallery::OnStart() {
-    AddButton("Medals", [this] { ShowNextPopup(); });
-    AddButton("Places", [this] { ShowPage(); });
-}
-
-void TournamentsGallery::AddButton(const std::string& text, std::function<void()> action) {
-    engine::Node& node = engine::Instantiate(*_button, _buttons.Get());
-    node.Name = text;
-    auto& button = *node.Get<ui::QuellAnimatedButton>();
-    button.Text().SetText(text);
-    button.OnClick.Add(*this, std::move(action));
+    _buttons->Add("Medals", [this] { ShowNextPopup(); });
+    _buttons->Add("Places", [this] { ShowPage(); });
 }
 
 void TournamentsGallery::ShowNextPopup() {

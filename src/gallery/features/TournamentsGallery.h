@@ -1,12 +1,11 @@
 #pragma once
 
 #include "engine/scene/Template.h"
+#include "gallery/ui/GalleryParts.h"
 #include "tournaments/TournamentsFacade.h"
 
 #include <cstddef>
-#include <functional>
 #include <memory>
-#include <string>
 
 namespace gallery {
 
@@ -19,12 +18,11 @@ public:
     void OnStart() override;
 
 private:
-    void AddButton(const std::string& text, std::function<void()> action);
     void ShowNextPopup();
     void ShowPage();
 
-    engine::Ref<engine::Node> _buttons;
-    std::shared_ptr<const engine::Template> _button, _page;
+    engine::Ref<GalleryButtons> _buttons;
+    std::shared_ptr<const engine::Template> _page;
 
     const std::shared_ptr<const tournaments::TournamentsSettings> _settings =
         std::make_shared<tournaments::TournamentsSettings>();

@@ -1,6 +1,11 @@
 #pragma once
 
 #include "core/container/ProjectContext.h"
+#include "engine/scene/Template.h"
+
+#include <functional>
+#include <memory>
+#include <string>
 
 namespace gallery {
 
@@ -15,6 +20,26 @@ class GalleryFinger final : public engine::Component {
 public:
     void OnStart() override;
 };
+
+/// Mirrors its node for languages that are read from right to left, as windows do.
+class GalleryMirror final : public engine::Component {
+public:
+    void OnCreate() override;
+};
+
+/// Adds buttons below its node.
+class GalleryButtons final : public engine::Component {
+public:
+    void Fields(engine::Visitor& visit) { VISIT(_button); }
+
+    /// The text is also the name of the button's node, for scripts.
+    void Add(const std::string& text, std::function<void()> click);
+
+private:
+    std::shared_ptr<const engine::Template> _button;
+};
+
+void ShowNextTheme();
 
 /// Lets the button beside it change the theme.
 class GalleryThemeSwitch final : public engine::Component {

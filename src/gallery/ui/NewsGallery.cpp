@@ -10,7 +10,7 @@
 namespace gallery {
 
 void NewsGallery::Fields(engine::Visitor& visit) {
-    VISIT(_window, _list, _toast, _tooltip, _film, _windows, _button, _ownNote);
+    VISIT(_list, _toast, _tooltip, _film, _windows, _ownNote);
 }
 
 void NewsGallery::OnStart() {
@@ -28,34 +28,22 @@ void NewsGallery::OnStart() {
             _package->Colors[key][theme] = *engine::Color::FromHex(color);
     }
     core::ProjectContext::AddCallback<core::LocalizationController>(
-        *this, [this](core::LocalizationController& texts) {
-            _window->Scale.X = texts.IsArabic() ? -1 : 1;
-            _windows->Initialize(&texts);
-        });
+        *this, [this](core::LocalizationController& texts) { _windows->Initialize(&texts); });
 
-    Add("toast", [this](engine::Node&) { Greet(false); });
-    Add("own_toast", [this](engine::Node&) { Greet(true); });
-    Add("tooltip", [this](engine::Node& button) {
-        _tooltip->ShowTooltip(Text("greeting_text"), button.WorldPosition());
+    _list->Add("toast", [this] { Greet(false); });
+    _list->Add("own_toast", [this] { Greet(true); });
+    _list->Add("tooltip", [this] {
+        _tooltip->ShowTooltip(Text("greeting_text"), _list->GetNode().Find("tooltip")->WorldPosition());
     });
-    Add("tooltip_at_edge", [this](engine::Node& button) {
-        const engine::Rect& rect = engine::RectOf(button);
-        _tooltip->ShowTooltip(Text("greeting_text"), button.ToWorld({rect.Box().Max().X, 0}));
+    _list->Add("tooltip_at_edge", [this] {
+        const engine::Node& button = *_list->GetNode().Find("tooltip_at_edge");
+        const float edge = engine::RectOf(button).Box().Max().X;
+        _tooltip->ShowTooltip(Text("greeting_text"), button.ToWorld({edge, 0}));
     });
-    Add("film", [this](engine::Node&) { _film->RenderForSeconds(3); });
-    Add("note", [this](engine::Node&) {
-        _windows->Open<NoteWindow>("game_screen_tip_zoom"_text, {.IsPopup = true});
-    });
-    Add("restyle", [this](engine::Node&) { Restyle(); });
-}
-
-void NewsGallery::Add(const std::string& name, std::function<void(engine::Node&)> action) {
-    engine::Node& node = engine::Instantiate(*_button, _list.Get());
-    node.Name = name;
-    auto& button = *node.Get<ui::QuellAnimatedButton>();
-    button.SetStyle(ui::ButtonStyle::Tonal);
-    button.Text().SetText(name);
-    button.OnClick.Add(*this, [&node, action = std::move(action)] { action(node); });
+    _list->Add("film", [this] { _film->RenderForSeconds(3); });
+    _list->Add(
+        "note", [this] { _windows->Open<NoteWindow>("game_screen_tip_zoom"_text, {.IsPopup = true}); });
+    _list->Add("restyle", [this] { Restyle(); });
 }
 
 std::string NewsGallery::Text(std::string_view key) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gallery/ui/GalleryParts.h"
 #include "ui/effects/RawImageUtils.h"
 #include "ui/kit/TooltipView.h"
 #include "ui/popups/ToastController.h"
@@ -20,17 +21,16 @@ public:
     void OnStart() override;
 
 private:
-    void Add(const std::string& name, std::function<void(engine::Node&)> action);
     std::string Text(std::string_view key) const;
     void Greet(bool hasOwnColors);
     void Restyle();
 
-    engine::Ref<engine::Node> _window, _list;
+    engine::Ref<GalleryButtons> _list;
     engine::Ref<ui::ToastController> _toast;
     engine::Ref<ui::TooltipView> _tooltip;
     engine::Ref<ui::RawImageUtils> _film;
     engine::Ref<ui::WindowsManager> _windows;
-    std::shared_ptr<const engine::Template> _button, _ownNote;
+    std::shared_ptr<const engine::Template> _ownNote;
     std::shared_ptr<core::FeatureContent> _package;
 };
 

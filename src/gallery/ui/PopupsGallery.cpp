@@ -22,7 +22,7 @@ void PopupsGallery::Sample::Fields(engine::Visitor& visit) {
 
 void PopupsGallery::Fields(engine::Visitor& visit) {
     ui::AbstractWindowViewController::Fields(visit);
-    VISIT(_samples, _list, _star, _button);
+    VISIT(_samples, _list, _star);
 }
 
 void PopupsGallery::OnInit() {
@@ -36,14 +36,7 @@ void PopupsGallery::OnInit() {
         {"win-middle", color("#E9E5FF", "#4A4391")},
         {"reward_rays", color("#FFFFFFD9", "#CFC7FF80")}};
     Get<core::FeatureScope>()->Use(_package);
-    for (const Sample& sample : _samples) {
-        engine::Node& node = engine::Instantiate(*_button, _list.Get());
-        node.Name = sample.Name;
-        auto& button = *node.Get<ui::QuellAnimatedButton>();
-        button.SetStyle(ui::ButtonStyle::Tonal);
-        button.Text().SetText(sample.Name);
-        button.OnClick.Add(*this, [this, &sample] { Open(sample); });
-    }
+    for (const Sample& sample : _samples) _list->Add(sample.Name, [this, &sample] { Open(sample); });
 }
 
 void PopupsGallery::Open(const Sample& sample) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Sprite.h"
+#include "gallery/ui/GalleryParts.h"
 #include "ui/popups/ContentPopup.h"
 
 #include <memory>
@@ -49,8 +50,8 @@ private:
     void FlyAway();
 
     std::vector<Sample> _samples;
-    engine::Ref<engine::Node> _list, _star;
-    std::shared_ptr<const engine::Template> _button;
+    engine::Ref<GalleryButtons> _list;
+    engine::Ref<engine::Node> _star;
     std::shared_ptr<core::FeatureContent> _package;
 };
 

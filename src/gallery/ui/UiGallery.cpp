@@ -7,13 +7,12 @@
 namespace gallery {
 
 void UiGallery::Fields(engine::Visitor& visit) {
-    VISIT(_window, _pages, _tabBar, _hint, _guides, _segments, _countdowns);
+    VISIT(_pages, _tabBar, _hint, _guides, _segments, _countdowns);
 }
 
 void UiGallery::OnCreate() {
     core::ProjectContext::AddCallback<core::LocalizationController>(
         *this, [this](core::LocalizationController& texts) {
-            _window->Scale.X = texts.IsArabic() ? -1 : 1;
             std::vector<ui::SegmentedControls::Item> items;
             for (const auto key : {"settings_sound"_text, "settings_music"_text, "settings_vibration"_text}) {
                 items.push_back({texts.GetValueByKey(key), items.empty() ? "" : "2"});

@@ -18,7 +18,6 @@ public:
     void OnCreate() override;
 
 private:
-    engine::Ref<engine::Node> _window;              // mirrored for languages that are read from right to left
     std::vector<engine::Ref<engine::Node>> _pages;  // one for each tab
     engine::Ref<ui::TabBarController> _tabBar;
     engine::Ref<ui::QuellBoosterButton> _hint;
