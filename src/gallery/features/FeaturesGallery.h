@@ -12,8 +12,8 @@ namespace gallery {
 
 /// Banners, cards and popups as features would bring them, on made-up records and without a server:
 ///   ./play --open features_gallery
-/// Its buttons show one, two or all banners, let all banners appear and vanish at once, and change the theme
-/// from day to evening.
+/// The upper buttons show one, two, all or any banners. The others show cards, messages over the board, and
+/// popups, and change the theme.
 class FeaturesGallery final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

@@ -54,8 +54,9 @@ engine::Result<void> GoToLevel(const Call& call) {
 
 engine::Result<void> Fumble(const Call& call) {
     const auto times = NumberIn(call);
+    if (!times) return engine::Fail(times.Fault());
     const auto* board = BoardInPlay();
-    if (!times || !board) return engine::Fail("no level is being played");
+    if (!board) return engine::Fail("no level is being played");
     const Vec2 middle = engine::MiddleOf(board->GetNode());
     auto& chance = engine::Random();
     const auto anywhere = [&] { return middle + Vec2{chance.Range(-130, 130), chance.Range(-130, 130)}; };

@@ -134,14 +134,7 @@ engine::Result<void> Settle(const Call& call) {
     return {};
 }
 
-// ---- Killing the game in the middle of a level
-
-int ArrowsLeft(const GameBoard& board) {
-    int count = 0;
-    for (int arrow = 0; arrow < board.Rules()->ArrowCount(); ++arrow)
-        count += board.Rules()->IsOnField(arrow);
-    return count;
-}
+// ---- Winning levels, from wherever the player is
 
 engine::Result<void> TapToLevel(const Call& call) {
     constexpr int longest = 60;  // seconds to wait for the next level
@@ -190,6 +183,8 @@ engine::Result<void> WinMore(const Call& call) {
     return {};
 }
 
+// ---- Killing the game
+
 // Kills the program after this many milliseconds, as the device may do.
 engine::Result<void> AwaitDeath(const Call& call) {
     double milliseconds = 0;
@@ -213,6 +208,13 @@ engine::Result<void> AwaitDeath(const Call& call) {
 engine::Result<void> Die(const Call& call) {
     if (auto awaited = AwaitDeath(call); !awaited) return awaited;
     LiveOn(call);
+}
+
+int ArrowsLeft(const GameBoard& board) {
+    int count = 0;
+    for (int arrow = 0; arrow < board.Rules()->ArrowCount(); ++arrow)
+        count += board.Rules()->IsOnField(arrow);
+    return count;
 }
 
 // Wins a level, and kills the program this many milliseconds after the last tap.

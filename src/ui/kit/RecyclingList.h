@@ -18,7 +18,8 @@ public:
     virtual int RowCount() const = 0;
     /// The index of the row's template in the list's `kinds`.
     virtual int KindOf([[maybe_unused]] int row) const { return 0; }
-    /// The row's length, if it is known before the row is shown. 0: the list measures the row.
+    /// The row's length, if it is known before the row is shown; 0: the list measures the row. A change
+    /// of it counts from the next `Recounted` on.
     virtual float LengthOf([[maybe_unused]] int row) const { return 0; }
     /// Fills a row that becomes visible or has changed. The node may have shown another row before, so every
     /// part must be set. Handlers of its buttons stay: they can ask `RowOf` for the present row.
@@ -112,9 +113,10 @@ private:
     double StartOf(int row) const { return _starts.at(row); }
 
     void HangOn(engine::Rect& rect) const;  // fixes the rectangle to the edge at which the list begins
-    void AddUp(int from);
+    void AddUp(int from);                   // finds the new places of this row and all later ones
     void SetLength(int row, float length);
-    void GuessLike(int row);
+    /// Takes the length of the first measured row of a kind as the guess for all others of this kind.
+    void GuessLike(int measured);
     void Update();
     bool MakeRows(int first, int last);
     void Release(Cell& cell);

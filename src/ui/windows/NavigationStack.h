@@ -96,7 +96,9 @@ private:
     // Shows the window of this entry. Returns false if the window has thrown; then it is closed.
     bool Show(const EntryPtr& entry, bool playAnimation, const Callback& onComplete);
     void Hide(EntryPtr entry, bool playAnimation);
+    /// Replaces the old top window by the next one with a transition, in place of `Hide` and `Show`.
     void Slide(const Transition& transition, const EntryPtr& old, const EntryPtr& next);
+    /// The callback for the end of a window's animation: `End`, then `Settle`.
     Callback AtEnd(const EntryPtr& entry, Phase phase);
     void End(const EntryPtr& entry, Phase phase);
     void ReportClosed(IWindowController& window);
@@ -108,6 +110,7 @@ private:
     IWindowController* PopTop(const Transition& transition, bool withOpenPrevious);
     /// Closes all windows above this place.
     IWindowController* ReturnTo(std::size_t place, const Transition& transition);
+    /// Changes the screen after `next` has replaced `old` at the top of the list. Returns the next window.
     IWindowController* Follow(const Transition& transition, const EntryPtr& old, const EntryPtr& next);
 
     IControllersFactory& _factory;

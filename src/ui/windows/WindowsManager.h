@@ -92,7 +92,8 @@ private:
     };
     struct MadeView {
         engine::Ref<AbstractWindowView> View;
-        std::shared_ptr<const engine::Template> Template;  // the list's own, also if another one was shown
+        // The template in the list. The view may come from the one that `ReplaceTemplate` has set for it.
+        std::shared_ptr<const engine::Template> Template;
     };
 
     const WindowTemplate* FindTemplate(
