@@ -154,7 +154,8 @@ bool OpenAskedWindow() {
     if (!asked.Screen) {
         std::string known;
         for (const auto& each : screens.All()) known += " " + each.ScreenId;
-        engine::Log().Error("no window is called '" + asked.ScreenId + "'; there are" + known);
+        engine::Log().Error("no window is called '" + asked.ScreenId + "'; there are" + known +
+                            ", and the galleries of src/gallery/README.md");
         return false;
     }
     asked.Screen->Open();
