@@ -3,7 +3,9 @@
 #include "banners/carousel/BannersProviderController.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/assets/Assets.h"
+#include "platform/native/QuellUtils.h"
 #include "services/avatars/PlayerAvatars.h"
+#include "services/statusbar/StatusBarController.h"
 
 #include <memory>
 
@@ -15,6 +17,8 @@ void FeatureServices::InitContainer(core::ContextBase& services) {
         engine::Assets().Get<services::AvatarsSettings>("gallery/avatars/avatars/settings")));
     services.Bind(std::make_unique<banners::BannersProviderController>());
     services.Bind<ui::IWindowsManager, ui::WindowsManager>(*_windows);
+    services.Bind<platform::IQuellUtils>(std::make_unique<platform::QuellUtils>());
+    services.Bind(std::make_unique<services::StatusBarController>());
 }
 
 void FeatureServices::OnDestroy() {
