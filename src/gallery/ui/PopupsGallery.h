@@ -20,6 +20,7 @@ public:
 
 protected:
     void OnInit() override;
+    void OnEscape() override { Manager().Back(); }  // also if it is the only window, above a gallery
 
 private:
     enum class Kind { Promo, Reward, Finish, Flight };
