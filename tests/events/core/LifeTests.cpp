@@ -101,7 +101,11 @@ struct MadeUpKind {
     struct Store final : EventStore {
         explicit Store(MadeUpKind& kind) : Kind(kind) {}
         StoredEvents Read() override { return Kind.Stored; }
-        void Save(const StoredEvents& events) override { Kind.Stored = events; }
+        void Save(const StoredEvents& events) override {
+            Kind.Stored = events;
+            const bool hasBegun = !events.Events.empty() && events.Events.front().StartDate != 0;
+            if (hasBegun && !Kind.Begun) Kind.Begun = events.Events.front();
+        }
         std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) override {
             auto progress = std::make_unique<MadeUpProgress>(event);
             progress->Won = Kind.Won;
@@ -113,6 +117,7 @@ struct MadeUpKind {
 
     EventTypeInfo Info;
     StoredEvents Stored;
+    std::optional<EventRecord> Begun;  // the first save after the event's begin
     std::uint32_t Won = 0;
     bool Stays = false;
 };
@@ -703,7 +708,7 @@ TEST_F(Life, TheLogTellsOnceWhatAPartyWaitsFor) {
     EXPECT_EQ(told(), "");
     WinLevels(20);
     EXPECT_EQ(told(), R"(message="download_packs,download_levels")");
-    EXPECT_EQ(kind.Stored.Events.front().Segment, 3) << "the segment at its begin counts to its end";
+    EXPECT_EQ(kind.Begun->Segment, 3) << "it counts to the end, also if the game is killed right now";
     Begin(kind, {offer});
     EXPECT_EQ(told(), "");
 }

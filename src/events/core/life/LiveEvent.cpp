@@ -263,8 +263,8 @@ void LiveEvent::OnConditionsMet() {
         _record.SetFlag(EventFlag::ConditionsPassed);
         _record.StartDate = FirstMoment();
         _isTooLate = Now() >= _record.FinishDate();
-        _list.Save();
         if (Info().Launch == LaunchesWith::Nothing) ChooseSegment();  // its balance comes later
+        _list.Save();
         if (!_isTooLate) TellWhatIsMissing();
     }
     Run();
