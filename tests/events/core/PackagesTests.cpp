@@ -273,6 +273,27 @@ TEST_F(PackagesTest, AnUpdateOfAnotherNumberIsFetchedOnce) {
     EXPECT_EQ(Downloads(), 4u);
 }
 
+TEST_F(PackagesTest, NothingStaysOfANumberThatIsNoLongerOffered) {
+    Start();
+    Wait();
+    const auto offer = [&](const char* level, std::uint32_t number) {
+        Put(Levels, LevelsWith(level));
+        Offered.back().PackageId = number;
+        Event->Offer(Offered);
+        Wait();
+    };
+    offer("hard", 6);
+    Server.SetFaults("/", {{.Status = 404}}, true);
+    offer("harder", 6);
+    Start();
+    Wait();
+    Server.SetFaults("/", {});
+    offer("hardest", 7);
+    const auto folder =
+        core::ApplicationUtils::OpsResources() / "com.quellmoor.events.core" / "packages-save";
+    EXPECT_EQ(engine::Files().List(folder), (std::vector<std::string>{"1_5", "4_7"}));
+}
+
 TEST_F(PackagesTest, AFullDiskIsSaidOnceAndEndsWithRoom) {
     World.Answer(platform::AndroidModule::Stability, R"({"freeBytes":10})");
     Start();

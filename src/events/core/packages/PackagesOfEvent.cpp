@@ -190,6 +190,7 @@ void PackagesOfEvent::Offer(const PackageList& offered) {
         }
         // A package that isn't downloaded yet is replaced by its newest version, because the networks may not
         // have the old version any more.
+        left.push_back(file.Package);  // another version of it may be on the disk
         std::ranges::replace(_stored.Current, file.Package, *newest);
         file = {*newest};
     }
