@@ -121,7 +121,8 @@ void DailyChallengeGameModeStrategy::OpenResult(const gameplay::WinPicture& pict
 services::ResultLook DailyChallengeGameModeStrategy::GetResultLook() {
     services::ResultLook look{.Mark = engine::Assets().Get<engine::Template>("dailychallenge/star"),
         .KeepsOrientation = _daily.Settings().EnabledAutorotation,
-        .HasOffers = false};
+        .HasOffers = false,
+        .ClickSoundId = _daily.Settings().ClickSoundId};
     look.FillMark = [this, progress = _level->LevelProgress()](engine::Node& mark) {
         _star = mark;
         mark.Get<ResultStar>()->Fill(progress);

@@ -257,6 +257,9 @@ TEST_F(Daily, ABuildMayUseAnotherFolderOfPacksAndClickInItsOwnWay) {
     Open();
     ASSERT_EQ(Play("tap @controls/previous"), "");
     EXPECT_EQ(ui::Playback().GetPlayingSounds("map_click"), 1);
+    Begin(Today());
+    ASSERT_EQ(Play("solve\nwait @buttons/continue\nwait 3\ntap @buttons/continue"), "");
+    EXPECT_EQ(ui::Playback().GetPlayingSounds("map_click"), 1);
     EXPECT_EQ(ui::Playback().GetPlayingSounds("button_click"), 0);
 }
 

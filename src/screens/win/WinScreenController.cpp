@@ -49,12 +49,12 @@ void WinScreenController::FillCards() {
 
 void WinScreenController::Go(services::WinScreenButtonType way) {
     if (const auto act = _look.Buttons.find(way); act != _look.Buttons.end()) {
-        ui::LockedClick(*this, Constants::ScreenId::WinScreen, act->second);
+        ui::LockedClick(*this, Constants::ScreenId::WinScreen, act->second, _look.ClickSoundId);
     }
 }
 
 void WinScreenController::OnEscape() {
-    if (_look.Back) ui::LockedClick(*this, Constants::ScreenId::WinScreen, _look.Back);
+    if (_look.Back) ui::LockedClick(*this, Constants::ScreenId::WinScreen, _look.Back, _look.ClickSoundId);
 }
 
 void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {

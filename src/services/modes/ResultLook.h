@@ -46,6 +46,7 @@ struct ResultLook {
     /// Whether an ad may come before the title, and popups of the features after it. Without them, the level
     /// is celebrated only once, and not again when the player comes back from another screen.
     bool HasOffers = true;
+    std::string ClickSoundId = "button_click";
     /// The buttons of the screen, and what a tap on each does.
     std::map<WinScreenButtonType, std::function<void()>> Buttons = {};
     // Texts that replace the usual ones on some of the buttons.

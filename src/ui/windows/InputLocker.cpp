@@ -89,9 +89,12 @@ void InputLocker::ShowView() {
     _lockView->SetActive(!_inputLocks.empty());
 }
 
-void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action) {
+void LockedClick(const engine::Tracked& owner,
+    std::string_view placement,
+    std::function<void()> action,
+    std::string_view soundId) {
     if (InputLocker::IsLocked()) return;  // another finger or the back key was faster
-    Playback().PlaySound(SoundType::button_click,
+    Playback().PlaySound(soundId,
         {.OnPlaySoundFinished = [lock = InputLocker::Lock(placement),
                                     action = engine::Guard(owner, std::move(action))]() mutable {
             lock.Unlock();

@@ -54,6 +54,9 @@ private:
 /// For presses that leave the screen. Input is locked, the sound of the click plays to its end, and then the
 /// action runs, unless the owner is destroyed. Other presses only play the click.
 ///   LockedClick(*this, Constants::ScreenId::GameScreen, [this] { LeaveLevel(); });
-void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action);
+void LockedClick(const engine::Tracked& owner,
+    std::string_view placement,
+    std::function<void()> action,
+    std::string_view soundId = "button_click");
 
 }  // namespace ui
