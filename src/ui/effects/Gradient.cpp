@@ -113,9 +113,8 @@ void Gradient::Fields(engine::Visitor& visit) {
     VISIT(Kind, Angle, IgnoreRatio, PointsCount, VerticalMaximum, Stops);
 }
 
-void Gradient::SetStops(std::vector<GradientStop> stops, float angle) {
+void Gradient::SetStops(std::vector<GradientStop> stops) {
     Stops = std::move(stops);
-    Angle = angle;
     ApplyTheme();
 }
 

@@ -48,7 +48,7 @@ public:
     /// To be called after a stop or another value of the gradient was changed.
     void SetDirty() { MarkGraphic(); }
     /// Replaces all stops. Without stops the graphic keeps its own color.
-    void SetStops(std::vector<GradientStop> stops, float angle = 0);
+    void SetStops(std::vector<GradientStop> stops);
     engine::Color ColorAt(float position) const;  // The color at this place (0..1), with the present theme.
     /// Replaces all stops by two fixed colors.
     void SetColors(const engine::Color& top, const engine::Color& bottom);

@@ -88,7 +88,8 @@ void ContentPopup::PutContentFirst(bool isFirst) {
 void ContentPopup::Paint(std::vector<GradientStop> stops, float angle) {
     _ground->GetNode().GetOrAdd<ThemedColor>().SetColorKey(
         stops.empty() ? "popup_background"_color : "white"_color);
-    _ground->SetStops(std::move(stops), angle);
+    _ground->Angle = angle;
+    _ground->SetStops(std::move(stops));
 }
 
 engine::Node& ContentPopup::PutBehind(const engine::Template& background) {

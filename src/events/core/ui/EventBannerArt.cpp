@@ -27,8 +27,7 @@ void EventBannerArt::Show(std::string_view state) {
     _usual->SetActive(!hasLook);
     _card->SetStops(hasColor ? std::vector<ui::GradientStop>{{.Position = 0, .ColorKey = own->ColorKey},
                                    {.Position = 1, .ColorKey = own->ColorKey}}
-                             : *_usualStops,
-        _card->Angle);
+                             : *_usualStops);
 }
 
 }  // namespace events
