@@ -68,8 +68,8 @@ public:
     bool IsEnabled() const { return _parts != nullptr; }
     const EventsSettings& Settings() const { return *_setup.Settings; }
 
-    /// Live events, sorted by kind, then the oldest first. This is a copy, because an event may end during a
-    /// loop over them.
+    /// Live events, sorted by kind, then in the order of their offers. This is a copy, because an event may
+    /// end during a loop over them.
     std::vector<engine::Ref<LiveEvent>> Events() const;
     /// The live event with these ids, or none.
     LiveEvent* Find(std::uint32_t kind, std::uint32_t event) const;

@@ -42,7 +42,7 @@ struct EventKindSettings {
 
 /// The settings of live events, from assets/events/settings.xml.
 struct EventsSettings {
-    std::vector<EventKindSettings> Kinds;  // in the order in which the server is asked for them
+    std::vector<EventKindSettings> Kinds;  // in any order
     // Modes whose won levels count for the start conditions of events.
     std::vector<gameplay::GameMode> AccountedModes;
     std::string ConfigUrl, NetworksUrl;

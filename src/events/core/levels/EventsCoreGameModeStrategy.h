@@ -2,7 +2,6 @@
 
 #include "events/core/api/EventPlayRequest.h"
 #include "events/core/life/EventProgress.h"
-#include "events/core/reports/EventsCoreAnalytics.h"
 #include "services/modes/BaseGameModeStrategy.h"
 
 namespace events {

@@ -32,8 +32,8 @@ template <class Meta>
 struct CommonEventsData {
     std::string Version;
     std::vector<Meta> CachedEvents, PreRemovedEvents;
-    std::uint64_t Flags = 0;  // 1: the tutorial has been shown
-    bool MigrationComplete = false;
+    std::uint64_t Flags = 0;         // 1: the tutorial has been shown
+    bool MigrationComplete = false;  // only other builds of the game use this
 };
 
 /// The content of the file "finish_data" of one kind of events.

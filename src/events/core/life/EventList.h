@@ -13,7 +13,7 @@ namespace events {
 /// cached --the player was told its end, or it isn't offered any more--> leaving --the next start--> finished
 ///
 /// Cached events are live, and so are leaving ones until the game ends. An event that is offered again goes
-/// on where it was.
+/// on where it was. If its kind has `EndsWhenNotOffered`, it begins anew.
 class EventList final : public engine::Tracked {
 public:
     EventList(const EventTypeInfo& kind, EventsHost& host);
@@ -32,7 +32,8 @@ public:
     /// The player has deleted their data: all events end and are forgotten.
     void Forget();
 
-    /// Live events, the oldest first. This is a copy, because an event may end during a loop over them.
+    /// Live events, in the order of their offers. This is a copy, because an event may end during a loop over
+    /// them.
     std::vector<engine::Ref<LiveEvent>> Live() const;
     /// The live event with this id, or none.
     LiveEvent* Find(std::uint32_t event) const;

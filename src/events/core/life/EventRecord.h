@@ -21,9 +21,9 @@ enum class EventFlag : std::uint64_t {
     RemovedFromConfig = 0x2,
     SegmentSelected = 0x4,
     Terminated = 0x8,
-    LastChangeUsed = 0x10,    // only other builds of the game use this flag
-    AppearedFromSync = 0x20,  // only other builds of the game use this flag
-    ConditionsPassedFromSync = 0x40,
+    LastChangeUsed = 0x10,            // only other builds of the game use this flag
+    AppearedFromSync = 0x20,          // only other builds of the game set this flag
+    ConditionsPassedFromSync = 0x40,  // only other builds of the game set this flag
     BannerShown = 0x400,
     BannerShownWithReadyResources = 0x800,
     BannerShownAfterFinish = 0x1000,

@@ -28,7 +28,7 @@ struct EventsHost {
     core::LocalStorage& Storage;
     platform::IQuellAppController& App;
     gameplay::GameProfileManager& Profile;
-    // The modes of open events whose won levels count for start conditions.
+    // The game modes whose won levels count for the start conditions of events.
     std::set<gameplay::GameMode> CountedModes;
 
     // ---- The packages of events. These functions belong to the PackagesRegistry.

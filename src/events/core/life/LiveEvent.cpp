@@ -436,7 +436,7 @@ void LiveEvent::ScreenOpened() {
     _firstSteps.OpenEventScreen();
 }
 
-/// The popup about the event's end opens on the event's screen, so it has closed, too.
+/// A popup about the event's end that was open on this screen has closed, too.
 void LiveEvent::ScreenClosed() {
     _isScreenOpen = _isEndOpen = false;
     Step();
