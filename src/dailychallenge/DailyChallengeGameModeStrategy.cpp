@@ -99,7 +99,7 @@ void DailyChallengeGameModeStrategy::RestartLevel(const std::shared_ptr<Game>&) 
 
 // ---- After a level, won or lost
 
-void DailyChallengeGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
+void DailyChallengeGameModeStrategy::OpenResult(const gameplay::WinPicture& picture) {
     const std::string month = _level->Date.Format("yyyy-MM") + "-01";
     const std::string_view day = DayText(_level->Date);
     const std::string difference = DayDifference(_level->Date), id = _level->LevelId();
@@ -108,10 +108,6 @@ void DailyChallengeGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, g
     } else {
         Analytics.Send("dc_lose_screen", {"default", PercentOf(*_level), "", id, month, day, difference});
     }
-    BaseGameModeStrategy::OpenWinScreen(std::move(game), std::move(picture));
-}
-
-void DailyChallengeGameModeStrategy::OpenResult(const gameplay::WinPicture& picture) {
     BaseGameModeStrategy::OpenResult(picture);
     if (!IsWon()) return;
     ui::Playback().PlaySound("CupScreenAnimation");

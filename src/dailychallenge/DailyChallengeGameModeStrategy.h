@@ -26,7 +26,6 @@ public:
     std::string GetLevelTitle() override;  // the level's day, such as "14 August"
     void OnGameScreenBackClick(Game& game) override;
 
-    void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
     services::ResultLook GetResultLook() override;
     void OnWinScreenOpened() override {
         if (IsWon()) BaseGameModeStrategy::OnWinScreenOpened();  // nobody rates a game that they just lost

@@ -12,6 +12,7 @@
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
 
+#include <algorithm>
 #include <any>
 #include <filesystem>
 #include <fstream>
@@ -108,8 +109,14 @@ TEST_F(NewKind, PlaysBeforeTheSoundOfAWonDay) {
     Game->Get<services::ScreensToOpen>().Find("dc_win_screen")->Open();
     for (int i = 0; i < 200 && !_noted.OpenWinScreen; ++i) Game->App.Run(0.1);
     ASSERT_TRUE(_noted.OpenWinScreen);
+    const auto reports = [this] {
+        return std::ranges::count_if(
+            NewEvents(), [](const std::string& each) { return each.starts_with("dc_win_screen"); });
+    };
+    EXPECT_EQ(reports(), 0);
     EXPECT_EQ(ui::Playback().GetPlayingSounds("CupScreenAnimation"), 0);
     _noted.OpenWinScreen();
+    EXPECT_EQ(reports(), 1);
     EXPECT_EQ(ui::Playback().GetPlayingSounds("CupScreenAnimation"), 1);
 }
 
