@@ -12,6 +12,7 @@ namespace banners {
 
 namespace {
 
+constexpr float Gap = 12;  // above each card; it closes when the card leaves
 constexpr float ComeTime = 0.3f;
 constexpr float ComeFrom = 24;  // a new card starts so many units above its place, and moves down
 constexpr float LeaveTime = 0.2f;
@@ -25,6 +26,7 @@ void Card::Fields(engine::Visitor& visit) {
 void Card::Initialize(WidgetData data) {
     _data = std::move(data);
     GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Feature);
+    _face->SizeDelta.Y -= Gap;  // the face of a package's own card may have another size
     engine::CanvasGroup& group = _face->GetNode().GetOrAdd<engine::CanvasGroup>();
     group.Alpha = 0;
     group.BlocksTouches = false;  // an invisible card can't be tapped
@@ -96,7 +98,7 @@ void Card::Leave() {
 engine::LayoutWishes Card::Wishes(engine::Axis axis) {
     const engine::LayoutWishes face = engine::WishesOf(*_face, axis);
     if (axis == engine::Axis::Horizontal) return face;
-    const float height = (face.Preferred - _face->SizeDelta.Y) * _room;  // with the gap above the face
+    const float height = (face.Preferred + Gap) * _room;
     return {.Min = height, .Preferred = height};
 }
 

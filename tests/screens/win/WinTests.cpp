@@ -179,17 +179,25 @@ TEST_F(WinScreenTest, CardsMayBeShownAgainAtOnce) {
     App.Run(4);
     int taps = 0, seen = 0;
     auto& cards = Windows->GetView<WinScreenView>()->Cards();
+    const auto narrow = engine::ReadTemplate(
+        R"(<Node from="banners/card"><Node name="face"><Rect anchors="0 0 1 1" size="-20 0"/></Node></Node>)",
+        "a package's card");
+    ASSERT_TRUE(narrow) << narrow.Fault();
     cards.Fill({PromoCard::Of({.Title = {"game_screen_level_nr"_text, {"12"}}, .Text = "common_done"_text},
                     {.Id = {0, 0, 1},
                         .Button = banners::CardButton{CardText::Ready("Anna"), [&taps] { ++taps; }},
                         .Shown = [&seen] { ++seen; }}),
-        PromoCard::Of({.Title = "common_ok"_text}, {.Id = {0, 0, 2}, .Shown = [&seen] { ++seen; }})});
+        PromoCard::Of(
+            {.Title = "common_ok"_text}, {.Id = {0, 0, 2}, .Card = *narrow, .Shown = [&seen] { ++seen; }})});
     cards.ShowWidgets();
     EXPECT_EQ(seen, 2);
     App.Run(0.1);
     const auto textOf = [](const char* path) { return engine::FindShown(path)->Get<engine::Label>()->Text; };
     EXPECT_EQ(textOf("[0.0.1]/face/header/button/face/text"), "Anna");
     EXPECT_EQ(textOf("[0.0.1]/face/place/promo/texts/title"), "Level 12");
+    const engine::Rect& second = engine::RectOf(*engine::FindShown("[0.0.2]/face"));
+    EXPECT_FLOAT_EQ(second.GetInsetFromParentEdge(engine::Edge::Top, engine::Edge::Top), 12)
+        << "the gap between the cards";
     App.Tap("[0.0.1]/face/header/button");
     EXPECT_EQ(taps, 1);
 }
