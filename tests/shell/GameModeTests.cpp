@@ -90,16 +90,16 @@ TEST(GameModes, ALevelThatIsStartingIsNotLeftBehindItsCover) {
     EXPECT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\nwait @game_window"), "");
 }
 
-/// An arrow that can't leave and hasn't been tried yet.
-void MakeMistake(StartedGame& game) {
+/// The place of an arrow that can't leave and hasn't been tried yet.
+engine::Vec2 PlaceOfMistake(StartedGame& game) {
     const auto& board = *engine::FindFirst<gameplay::GameBoard>();
     const auto& arrows = game.Get<gameplay::GameSaveDataManager>().Model()->Arrows;
     for (int arrow = 0; arrow < board.Rules()->ArrowCount(); ++arrow) {
         const bool isTried = arrows.at(arrow).State == gameplay::ArrowState::Mistake;
         if (isTried || !board.Rules()->FindBlocker(arrow)) continue;
-        return game.App.Tap(board.ScreenPointOf(board.Rules()->Dots(arrow)[0]) / engine::Device().Scale());
+        return board.ScreenPointOf(board.Rules()->Dots(arrow)[0]) / engine::Device().Scale();
     }
-    FAIL() << "every arrow can leave";
+    throw std::logic_error("every arrow can leave");
 }
 
 TEST(GameModes, NothingComesBetweenTheLastHeartAndTheOfferOfNewOnes) {
@@ -122,7 +122,7 @@ TEST(GameModes, NothingComesBetweenTheLastHeartAndTheOfferOfNewOnes) {
         game.App.Run(6);
         for (int hearts = 3; hearts > 0; --hearts) {
             game.App.Run(1);
-            MakeMistake(game);
+            game.App.Tap(PlaceOfMistake(game));
         }
         game.App.Run(after);
         press(game.App);
@@ -131,6 +131,17 @@ TEST(GameModes, NothingComesBetweenTheLastHeartAndTheOfferOfNewOnes) {
                             "back\nwait @main_screen"),
             "");
     }
+}
+
+TEST(GameModes, AFingerThatStillLiesOnTheBoardCostsNoHeartOnceThePlayerLeaves) {
+    StartedGame game;
+    ASSERT_EQ(game.Play("wait @game_window\nlevel 13\nwait 4"), "");
+    const engine::Vec2 finger = PlaceOfMistake(game);
+    game.App.Press(finger);
+    game.App.Back();
+    game.App.Release(finger);
+    EXPECT_EQ(game.Get<gameplay::GameSaveDataManager>().LivesRemaining(), 3);
+    EXPECT_EQ(game.Play("wait @main_screen"), "");
 }
 
 TEST(GameModes, AFeatureThatEndsWhileItsLevelStartsLeadsToTheMenu) {
@@ -248,7 +259,7 @@ TEST(GameModes, AModeMayHaveAHomeAndAResultScreenOfItsOwn) {
 TEST(GameModes, WithoutSecondChancesALostLevelStartsOver) {
     MarathonGame game;
     for (int hearts = 3; hearts > 0; --hearts) {
-        MakeMistake(game);
+        game.App.Tap(PlaceOfMistake(game));
         game.App.Run(0.5);
     }
     EXPECT_EQ(game.Play("gone @rewarded_popup\nwait 5\nexpect @lives/3/full\nsolve\nwait 2"), "");

@@ -133,6 +133,7 @@ void GameWindowController::ShowBanner() {
 void GameWindowController::Back() {
     const auto& lessons = *GetWindowView().GetNode().Below<GameWindowTutorialContentController>();
     if (IsLosing() || lessons.IsUiBlocked() || services::IsScreenBeingLeft()) return;
+    GetWindowView().Board().Unsubscribe();  // a finger that still lies on it could cost the last heart
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
     // The next screen may open in this scene. The time there isn't the level's.
     ProjectContext::GetInstance<services::GameAnalyticsTimeController>()->Unload();
