@@ -15,6 +15,11 @@ std::optional<FileChange> Newest(const FileChanges& changes, const engine::Path&
     return found == changes.rend() ? std::nullopt : std::optional(*found);
 }
 
+void DropReplaced(FileChanges& changes, const FileChanges& later) {
+    std::erase_if(
+        changes, [&](const FileChange& old) { return Newest(later, old.File, old.IsOfRing()).has_value(); });
+}
+
 }  // namespace
 
 /// Whether the last group of changes can be left out, because the next group writes the same file again.
@@ -28,9 +33,7 @@ bool ChangeQueue::Replaces(const ChangeGroup& next, const ChangeGroup& last) {
 void ChangeQueue::Add(ChangeGroup group) {
     {
         const std::lock_guard lock(_lock);
-        std::erase_if(_refused, [&](const FileChange& old) {
-            return Newest(group.Changes, old.File, old.IsOfRing()).has_value();
-        });
+        DropReplaced(_refused, group.Changes);
         if (!_groups.empty() && _groups.back().get() != _begun && Replaces(group, *_groups.back())) {
             *_groups.back() = std::move(group);
         } else {
@@ -44,10 +47,11 @@ void ChangeQueue::Add(ChangeGroup group) {
 
 std::optional<FileChange> ChangeQueue::Pending(const engine::Path& file, bool isRing) {
     const std::lock_guard lock(_lock);
+    if (auto change = Newest(_refused, file, isRing)) return change;
     for (auto group = _groups.rbegin(); group != _groups.rend(); ++group) {
         if (auto change = Newest((*group)->Changes, file, isRing)) return change;
     }
-    return Newest(_refused, file, isRing);
+    return std::nullopt;
 }
 
 bool ChangeQueue::Finish() {
@@ -100,11 +104,14 @@ std::unique_ptr<ChangeGroup> ChangeQueue::End(Outcome outcome) {
 /// Removes downloads for which there isn't enough space, because the player's own data need it more.
 ChangeQueue::Groups ChangeQueue::TakeRefused(bool isDiskFull) {
     Groups refused;
+    FileChanges newest;
     for (auto& group : _groups) {
+        DropReplaced(newest, group->Changes);
         if (!group->CanBeHadAgain() || !(isDiskFull || group->HasFoundNoRoom)) continue;
-        std::ranges::copy_if(group->Changes, std::back_inserter(_refused), &FileChange::CanBeHadAgain);
+        std::ranges::copy_if(group->Changes, std::back_inserter(newest), &FileChange::CanBeHadAgain);
         refused.push_back(std::move(group));
     }
+    std::ranges::move(newest, std::back_inserter(_refused));
     std::erase(_groups, nullptr);
     return refused;
 }

@@ -51,7 +51,9 @@ private:
     std::mutex _lock;  // protects the members below; never locked while a group is done
     Groups _groups;
     ChangeGroup* _begun = nullptr;  // the group that is being done
-    FileChanges _refused;           // dropped changes, which can be read until the game ends
+    // Dropped changes, which can be read until the game ends. None of the waiting changes of the same files
+    // is later.
+    FileChanges _refused;
 };
 
 }  // namespace core

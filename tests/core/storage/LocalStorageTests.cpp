@@ -621,6 +621,39 @@ TEST_F(LocalStorageTest, AFullDiskTakesThePlayersSmallSavesFirst) {
     EXPECT_FALSE(queue->Pending(catalog, false)) << "the disk has a newer one";
 }
 
+TEST_F(LocalStorageTest, ARefusedDownloadIsReadUntilALaterChangeOfItsFile) {
+    using Kind = core::FileChange::Kind;
+    const engine::Path save = _folder / "save", catalog = core::ApplicationUtils::Resources() / "catalog";
+    const struct {
+        const char* Name;
+        std::vector<core::FileChange> Changes;  // only short ones find room
+        const char* Read;                       // nothing: the disk has the latest
+    } cases[] = {
+        {"a shorter one follows",
+            {{Kind::Replace, catalog, "long"}, {Kind::Remove, save}, {Kind::Replace, catalog, "2"}},
+            ""},
+        {"it is removed",
+            {{Kind::Replace, catalog, "long"}, {Kind::Remove, save}, {Kind::Remove, catalog}},
+            ""},
+        {"it follows a removal",
+            {{Kind::Replace, save, "long"}, {Kind::Remove, catalog}, {Kind::Replace, catalog, "3"}},
+            "3"},
+    };
+    for (const auto& [name, changes, read] : cases) {
+        SCOPED_TRACE(name);
+        std::atomic<bool> areAllThere = false;
+        const auto queue = std::make_shared<core::ChangeQueue>([&](core::ChangeGroup& group) {
+            while (!areAllThere) ::usleep(100);
+            const bool fits = group.Changes[0].Bytes.size() < 4;
+            return fits ? core::ChangeQueue::Outcome::Done : core::ChangeQueue::Outcome::NoRoom;
+        });
+        for (const core::FileChange& change : changes) queue->Add({.Changes = {change}});
+        areAllThere = true;
+        engine::Tasks().Wait();
+        EXPECT_EQ(queue->Pending(catalog, false).value_or(core::FileChange()).Bytes, read);
+    }
+}
+
 TEST_F(LocalStorageTest, AFaultThatPassesBreaksNoDeedThatHadToWait) {
     core::LocalStorage storage;
     Save first(storage, _folder, "first"), second(storage, _folder, "second");
