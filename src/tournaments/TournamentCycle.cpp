@@ -86,7 +86,8 @@ bool TournamentCycle::CanShow() const {
 
 void TournamentCycle::Follow(bool isFresh) {
     if (_isResultShown) return;  // waits until the result's window closes, which calls this function again
-    if (_latest->IsForceKill()) {
+    // The server has lost the tournament, or has told only its id, because the player took no part.
+    if (_latest->Result && (_latest->IsForceKill() || !_latest->Result->Info)) {
         const core::Deed all(_storage);
         Leave();
         _latest.ForgetResult();

@@ -144,6 +144,22 @@ TEST_F(Tournaments, TheNextOneComesThoughTheLatestCopyOfTheAnswerIsDamaged) {
     EXPECT_EQ(engine::Clock().ToLocal(Standings().End).Hour(), 0) << "it ends at the player's midnight";
 }
 
+/// Of a tournament in which the player takes no part, the server tells only the id.
+TEST_F(Tournaments, OneWithoutThePlayerDoesNotHideTheNextOne) {
+    BePlaced();
+    Quit();
+    {
+        const engine::TestApp app({.Data = Data()});
+        core::LocalStorage storage;
+        core::SavedRecord<TournamentsResponseData> reply(storage, ModuleFolder, "tournaments_response");
+        reply->Running->Info.reset();
+        EXPECT_TRUE(reply.Save());
+    }
+    Restart(3 * OneDay);
+    Settle();
+    EXPECT_EQ(Told(), "midweek running: 0");
+}
+
 TEST_F(Tournaments, LevelsOfAWholeTripCountForTheTournamentInWhichTheyWereWon) {
     BePlaced();
     ASSERT_EQ(Play("server /tournaments status 502"), "");
