@@ -26,7 +26,7 @@ void Card::Fields(engine::Visitor& visit) {
 void Card::Initialize(WidgetData data) {
     _data = std::move(data);
     GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Feature);
-    _face->SizeDelta.Y -= Gap;  // the face of a package's own card may have another size
+    _face->SizeDelta.Y = -Gap;  // whatever size a package gives the face of its own card
     engine::CanvasGroup& group = _face->GetNode().GetOrAdd<engine::CanvasGroup>();
     group.Alpha = 0;
     group.BlocksTouches = false;  // an invisible card can't be tapped

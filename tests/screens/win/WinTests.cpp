@@ -180,7 +180,7 @@ TEST_F(WinScreenTest, CardsMayBeShownAgainAtOnce) {
     int taps = 0, seen = 0;
     auto& cards = Windows->GetView<WinScreenView>()->Cards();
     const auto narrow = engine::ReadTemplate(
-        R"(<Node from="banners/card"><Node name="face"><Rect anchors="0 0 1 1" size="-20 0"/></Node></Node>)",
+        R"(<Node from="banners/card"><Node name="face"><Rect anchors="0 0 1 1" size="-20 -30"/></Node></Node>)",
         "a package's card");
     ASSERT_TRUE(narrow) << narrow.Fault();
     cards.Fill({PromoCard::Of({.Title = {"game_screen_level_nr"_text, {"12"}}, .Text = "common_done"_text},
