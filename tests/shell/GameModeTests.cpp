@@ -133,17 +133,6 @@ TEST(GameModes, NothingComesBetweenTheLastHeartAndTheOfferOfNewOnes) {
     }
 }
 
-TEST(GameModes, AFingerThatStillLiesOnTheBoardCostsNoHeartOnceThePlayerLeaves) {
-    StartedGame game;
-    ASSERT_EQ(game.Play("wait @game_window\nlevel 13\nwait 4"), "");
-    const engine::Vec2 finger = PlaceOfMistake(game);
-    game.App.Press(finger);
-    game.App.Back();
-    game.App.Release(finger);
-    EXPECT_EQ(game.Get<gameplay::GameSaveDataManager>().LivesRemaining(), 3);
-    EXPECT_EQ(game.Play("wait @main_screen"), "");
-}
-
 TEST(GameModes, AFeatureThatEndsWhileItsLevelStartsLeadsToTheMenu) {
     StartedGame game;
     ASSERT_EQ(game.Play("wait @game_window\nwait 4"), "");
@@ -197,6 +186,7 @@ public:
         services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [] { Open("marathon_home"); });
         return true;
     }
+    void OnGameScreenBackClick(Game&) override {}  // nobody leaves a marathon
     void OpenWinScreen(std::shared_ptr<Game>, gameplay::WinPicture) override { Open("marathon_result"); }
     bool ReturnToWinScreen(const std::shared_ptr<ui::IWindowTransition>& transition) override {
         return Windows().ReturnTo<ui::QuellPopupController>(transition);
@@ -254,6 +244,19 @@ TEST(GameModes, AModeMayHaveAHomeAndAResultScreenOfItsOwn) {
             "tap @start\nwait @game_window\nwait 4\nsolve\nwait 4\ntap @buttons/main\nwait @main_screen"),
         "")
         << "levels of the main sequence lead to the menu";
+}
+
+TEST(GameModes, AFingerThatStillLiesOnTheBoardCostsNoHeartOnceThePlayerLeaves) {
+    MarathonGame game;
+    const engine::Vec2 finger = PlaceOfMistake(game);
+    game.App.Press(finger);
+    game.App.Back();
+    game.App.Release(finger);
+    const auto& save = game.Get<gameplay::GameSaveDataManager>();
+    EXPECT_EQ(save.LivesRemaining(), 3);
+    game.App.Run(1);
+    game.App.Tap(finger);
+    EXPECT_EQ(save.LivesRemaining(), 2) << "the mode has kept the level open";
 }
 
 TEST(GameModes, WithoutSecondChancesALostLevelStartsOver) {

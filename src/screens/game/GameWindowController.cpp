@@ -4,6 +4,7 @@
 #include "core/runtime/ScreenUtils.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/base/Singletons.h"
+#include "engine/input/Input.h"
 #include "gameplay/board/GameController.h"
 #include "platform/ads/BannerRectHandler.h"
 #include "platform/ads/IAdsManager.h"
@@ -133,7 +134,7 @@ void GameWindowController::ShowBanner() {
 void GameWindowController::Back() {
     const auto& lessons = *GetWindowView().GetNode().Below<GameWindowTutorialContentController>();
     if (IsLosing() || lessons.IsUiBlocked() || services::IsScreenBeingLeft()) return;
-    GetWindowView().Board().Unsubscribe();  // a finger that still lies on it could cost the last heart
+    engine::Input().CancelAll();  // a finger that still lies on the board could cost the last heart
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
     // The next screen may open in this scene. The time there isn't the level's.
     ProjectContext::GetInstance<services::GameAnalyticsTimeController>()->Unload();
