@@ -39,11 +39,14 @@ private:
         UiSettingsPtr Windows;
     };
 
-    /// Opens the first of these popups. The others wait behind it.
+    /// Opens the first of these popups that can open. The others wait behind it.
     static void OpenFirst(IWindowsManager& windows, std::deque<Waiting> waiting) {
-        auto [data, own] = std::move(waiting.front());
-        waiting.pop_front();
-        auto* first = windows.Open<Self>(std::move(data), {.IsPopup = true, .Windows = std::move(own)});
+        Self* first = nullptr;
+        while (!first && !waiting.empty()) {
+            auto [data, own] = std::move(waiting.front());
+            waiting.pop_front();
+            first = windows.Open<Self>(std::move(data), {.IsPopup = true, .Windows = std::move(own)});
+        }
         if (first) std::ranges::move(waiting, std::back_inserter(first->_waiting));
     }
 

@@ -12,6 +12,7 @@
 #include "ui/themes/ThemeManager.h"
 
 #include <map>
+#include <stdexcept>
 
 namespace ui {
 namespace {
@@ -219,7 +220,10 @@ TEST_F(ContentPopupTest, ThoseThatWaitKeepTheirForm) {
     const auto own = engine::Assets().Get<UiSceneSettings>("windows", files.get());
     auto first = Popup("first");
     first.OnClosed = [this] { _manager->Open<PromoPopup>({Popup("its own next one")}, {.IsPopup = true}); };
-    for (const auto& popup : {first, Popup("second"), Popup("third")}) {
+    auto broken = Popup("broken");
+    broken.Content = engine::FindTemplate("gallery/popups/plate");
+    broken.FillContent = [](engine::Node&) { throw std::runtime_error("a package without its picture"); };
+    for (const auto& popup : {first, broken, Popup("second"), Popup("third")}) {
         _manager->Open<PromoPopup>({popup}, {.IsPopup = true, .Windows = own});
     }
     _manager->Open<PromoPopup>({Popup("last")}, {.IsPopup = true});
