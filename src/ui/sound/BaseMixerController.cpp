@@ -41,6 +41,7 @@ bool BaseMixerController::Play(std::string_view soundId,
     engine::Guarded("sound", [&] { voice->Clip = clip.AudioClip.Get(); });
     voice->Loop = options.RepeatTime == 0;
     voice->Pitch = clip.GetRandomPitchBetweenMinAndMax();
+    if (!(voice->Pitch > 0)) voice->Clip = nullptr;  // it would never end
     voice->Volume = clip.VolumeFactor;
     voice->Mute = muted;
     if (fadeInDurationSeconds > 0) {

@@ -32,7 +32,8 @@ protected:
         settings->SoundsModels = {{"ding", 0, {Tone(0.1f)}},
             {"one", 1, {Tone(0.1f)}},
             {"empty", 0, {}},
-            {"broken", 0, {{.AudioClip = missing}}}};
+            {"broken", 0, {{.AudioClip = missing}}},
+            {"still", 0, {{.AudioClip = Tone(0.1f).AudioClip, .MinPitch = 0, .MaxPitch = 0}}}};
         settings->Playlists = {{"calm", false, false, {Tone(0.2f), Tone(0.4f)}},
             {"mixed", true, false, {Tone(0.1f), Tone(0.2f), Tone(0.4f)}},
             {"other", false, false, {Tone(0.3f, 5)}},
@@ -88,6 +89,7 @@ TEST_F(PlaybackTest, EverySoundTellsItsEndOnceUnlessItIsStopped) {
         {"unknown", [](PlayOptions options) { Playback().PlaySound("dong", options); }, 0.01},
         {"without clips", [](PlayOptions options) { Playback().PlaySound("empty", options); }, 0.01},
         {"of a broken file", [](PlayOptions options) { Playback().PlaySound("broken", options); }, 0.01},
+        {"without speed", [](PlayOptions options) { Playback().PlaySound("still", options); }, 0.01},
         {"over its limit",
             [](PlayOptions options) {
                 Playback().PlaySound("one");
