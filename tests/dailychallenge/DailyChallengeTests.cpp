@@ -2,6 +2,7 @@
 #include "awards/ui/AwardPicture.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
+#include "core/localization/LocalizationController.h"
 #include "core/serializer/Records.h"
 #include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/reports/Reminders.h"
@@ -17,6 +18,7 @@
 #include "services/features/ScreensToOpen.h"
 #include "services/modes/IGameScreens.h"
 #include "tests/FeatureTest.h"
+#include "tests/core/TestServices.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
@@ -111,6 +113,35 @@ TEST(DailyDates, WhoWaitsForTomorrowSleepsUntilItBegins) {
         app.Time().Utc = engine::Date::Of(2026, 8, 14) + engine::Duration::Hours(now) - app.Time().Offset;
         EXPECT_EQ(Today(), engine::Date::Of(2026, 8, 14));
         EXPECT_EQ(UntilTomorrow().TotalHours(), left);
+    }
+}
+
+/// A clock on which a moment passes with each look.
+struct TickingTime final : engine::TimeSource {
+    explicit TickingTime(engine::Date begin) : Next(begin) {}
+    double Real() const override { return 0; }
+    engine::Date UtcNow() const override { return std::exchange(Next, Next + engine::Duration{1}); }
+    engine::Duration LocalOffset(engine::Date) const override { return {}; }
+    mutable engine::Date Next;
+};
+
+TEST(DailyDates, ANewDayComesThoughItBeginsWhileTheCalendarLooksAtTheClock) {
+    engine::TestApp app;
+    core::TestServices services;
+    services->Bind(std::make_unique<core::LocalizationController>(
+        core::Languages{{{.Code = "en"}}}, std::vector<std::shared_ptr<const core::TextTable>>{}));
+    core::LocalStorage storage;
+    const DailyChallengeSettings settings;
+    DailyProgress progress(storage, settings);
+    DailyPacks packs(storage);
+    const engine::Date midnight = engine::Date::Of(2026, 8, 15);
+    for (int looks = 0; looks < 6; ++looks) {
+        SCOPED_TRACE(looks);
+        engine::Clock().SetSource(std::make_shared<TickingTime>(midnight - engine::Duration::Hours(1)));
+        const Calendar calendar(progress, packs);
+        engine::Clock().SetSource(std::make_shared<TickingTime>(midnight - engine::Duration{looks}));
+        for (int i = 0; i < 6; ++i) engine::Device().Pause.Raise(false);
+        EXPECT_EQ(calendar.Months().back().DayToOffer, midnight);
     }
 }
 

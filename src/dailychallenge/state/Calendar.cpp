@@ -151,7 +151,8 @@ engine::Routine Calendar::WatchDate() {
 }
 
 void Calendar::CheckDate() {
-    if (std::exchange(_today, Today()) == Today()) return;
+    const engine::Date today = Today();  // asked only once, because midnight may pass between two looks
+    if (std::exchange(_today, today) == today) return;
     Rebuild();
     // If a star is flying, the calendar still opens with the star's month.
     _opening = _starOnItsWay.value_or(_today);
