@@ -145,6 +145,25 @@ TEST(DailyDates, ANewDayComesThoughItBeginsWhileTheCalendarLooksAtTheClock) {
     }
 }
 
+TEST(DailyDates, ADeviceWithoutATimeHasNoMonthsThatCantBeStored) {
+    engine::TestApp app;
+    core::LocalStorage storage;
+    const DailyChallengeSettings settings;
+    const DailyProgress progress(storage, settings);
+    const struct {
+        engine::Date Now, First;
+    } cases[] = {
+        {engine::Date::Of(1969, 12, 31), engine::Date::Of(1969, 12, 1)},  // west of Greenwich
+        {engine::Date::Of(1970, 1, 1), engine::Date::Of(1970, 1, 1)},
+        {engine::Date::Of(1970, 3, 1), engine::Date::Of(1970, 1, 1)},
+        {engine::Date::Of(1971, 3, 1), engine::Date::Of(1970, 12, 1)},
+    };
+    for (const auto& [now, first] : cases) {
+        app.Time().Utc = now - app.Time().Offset;
+        EXPECT_EQ(progress.FirstMonth(), first) << now.Format("yyyy-MM");
+    }
+}
+
 TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
     Start();
     Restart(-13 * OneDay);

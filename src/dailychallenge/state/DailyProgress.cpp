@@ -60,7 +60,11 @@ engine::Date DailyProgress::FirstMonth() const {
         oldest = std::min(oldest, engine::Date::Of(_settings.FirstYear, _settings.FirstMonth, 1));
     const auto isSound = [oldest](engine::Date month) { return month >= oldest && month <= Today(); };
     engine::Date first = MonthOf(core::FromLocalSeconds(_data->FirstMonthDate));
-    if (!isSound(first)) first = MonthOf(Today()).AddMonths(-_settings.MonthsBeforeStart);
+    if (!isSound(first)) {
+        // Months before 1970 have no keys of their own. Some devices begin there until they have a network.
+        const int sinceKeys = MonthsBetween(core::FromLocalSeconds(0), Today());
+        first = MonthOf(Today()).AddMonths(-std::clamp(sinceKeys, 0, _settings.MonthsBeforeStart));
+    }
     // A month with stars stays in the calendar.
     for (const auto& [key, month] : _data->Months) {
         const engine::Date played = MonthOfKey(key);
