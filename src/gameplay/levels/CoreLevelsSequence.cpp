@@ -39,16 +39,18 @@ void CoreLevelsSequence::LoadData(const engine::Path& file) {
 }
 
 std::vector<std::int32_t> CoreLevelsSequence::Upcoming(
-    std::span<const std::int32_t> completed, std::uint32_t total) const {
+    std::span<const std::int32_t> completed, std::uint32_t total, std::uint32_t later) const {
     const std::unordered_set<std::int32_t> done(completed.begin(), completed.end());
     std::vector<std::int32_t> ids;
+    std::uint32_t passed = 0;
     for (const std::int32_t id : _sequence) {
-        if (!done.contains(id)) ids.push_back(id);
+        if (!done.contains(id) && ++passed > later) ids.push_back(id);
     }
     if (_sequence.empty()) return ids;
     const std::size_t first = std::min(StartIndexInLoop, _sequence.size() - 1);
     const std::size_t length = _sequence.size() - first;
-    const std::size_t round = total > StartIndexInLoop ? total - StartIndexInLoop : 0;
+    const std::size_t before = std::size_t{total} + later;
+    const std::size_t round = before > StartIndexInLoop ? before - StartIndexInLoop : 0;
     for (std::size_t step = 0; step < length; ++step) {
         ids.push_back(_sequence[first + (round + step) % length]);
     }

@@ -18,8 +18,9 @@ public:
 
     /// The levels that may come next, the best choice first: those that aren't completed yet, and then all
     /// levels from the 50th on, again and again. `total`, the number of completed levels, says how far the
-    /// player is in this repetition.
-    std::vector<std::int32_t> Upcoming(std::span<const std::int32_t> completed, std::uint32_t total) const;
+    /// player is in this repetition. `later`: after so many more levels.
+    std::vector<std::int32_t> Upcoming(
+        std::span<const std::int32_t> completed, std::uint32_t total, std::uint32_t later = 0) const;
 
 private:
     std::vector<std::int32_t> _sequence;

@@ -8,7 +8,6 @@
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace gameplay {
@@ -90,9 +89,7 @@ void CoreLevelsWrapper::LoadLevels() {
 engine::Result<LevelData> CoreLevelsWrapper::LoadNextLevel(std::uint32_t later) {
     if (!_played.Pack) return engine::Fail("[CoreLevelsWrapper] No level pack has been opened yet.");
     const std::uint32_t total = _profile.GetLevelsCompleted(GameMode::Default);
-    auto upcoming = _played.Order.Upcoming(_progress.CompletedLevelsIds(), total);
-    std::ranges::rotate(upcoming, upcoming.begin() + later % upcoming.size());
-    for (const std::int32_t id : upcoming) {
+    for (const std::int32_t id : _played.Order.Upcoming(_progress.CompletedLevelsIds(), total, later)) {
         auto level = _played.Pack->Read(id);
         if (!level) continue;
         level->Id = id;

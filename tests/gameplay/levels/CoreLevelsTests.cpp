@@ -334,6 +334,11 @@ TEST_F(CoreLevelsTest, WhoHasPlayedAllGoesOnInACircle) {
         sequence.LoadData(_app.Data() + "/order");
         EXPECT_EQ(sequence.Upcoming(UpTo(length), total)[place], id) << name;
     }
+    Put(_app.Data() + "/order", OrderFile(1, UpTo(52)));
+    CoreLevelsSequence nearlyPlayed;
+    nearlyPlayed.LoadData(_app.Data() + "/order");
+    for (const auto& [later, id] : {std::pair(0, 51), std::pair(1, 52), std::pair(2, 50), std::pair(4, 52)})
+        EXPECT_EQ(nearlyPlayed.Upcoming(UpTo(50), 50, later).front(), id) << later << " levels later";
     for (const char* bytes : {"", "1234", "1234567"}) {
         ASSERT_TRUE(engine::Files().Write(_app.Data() + "/order", bytes));
         CoreLevelsSequence sequence;
