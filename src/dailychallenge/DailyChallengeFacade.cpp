@@ -18,7 +18,6 @@
 #include "dailychallenge/ui/CalendarWindow.h"
 #include "dailychallenge/ui/DailyBanner.h"
 #include "engine/base/Format.h"
-#include "ui/effects/Flight.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"

@@ -2,7 +2,6 @@
 
 #include "platform/analytics/QuellMoorAnalytics.h"
 
-#include <string>
 #include <string_view>
 
 namespace gameplay {

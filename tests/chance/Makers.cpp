@@ -5,7 +5,6 @@
 #include "core/serializer/Records.h"
 #include "dailychallenge/state/DailyRecords.h"
 #include "engine/base/Format.h"
-#include "engine/data/Paths.h"
 #include "engine/data/Zip.h"
 #include "engine/net/LocalServers.h"
 #include "events/core/life/StagesBalance.h"

@@ -1,6 +1,5 @@
 #include "tests/chance/Moments.h"
 
-#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Dump.h"

@@ -10,7 +10,6 @@
 #include "engine/layout/Rect.h"
 #include "engine/net/Http.h"
 #include "engine/net/LocalServers.h"
-#include "engine/net/Reachability.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/records/GameProfileManager.h"

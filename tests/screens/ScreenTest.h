@@ -15,7 +15,6 @@
 #include "ui/themes/ThemeManager.h"
 #include "ui/windows/WindowsManager.h"
 
-#include <string>
 
 namespace screens {
 

@@ -2,7 +2,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/data/ValueText.h"
-#include "engine/debug/Screenshot.h"
 #include "engine/device/Profiles.h"
 #include "engine/run/Tasks.h"
 #include "tools/Verbs.h"

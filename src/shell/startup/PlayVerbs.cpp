@@ -20,7 +20,6 @@
 #include <chrono>
 #include <cmath>
 #include <csignal>
-#include <cstddef>
 #include <initializer_list>
 #include <optional>
 #include <thread>

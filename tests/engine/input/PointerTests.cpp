@@ -1,4 +1,3 @@
-#include "engine/base/Log.h"
 #include "engine/data/Types.h"
 #include "engine/debug/Player.h"
 #include "engine/debug/TestApp.h"

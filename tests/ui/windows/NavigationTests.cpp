@@ -4,7 +4,6 @@
 #include "engine/data/Paths.h"
 #include "engine/data/Types.h"
 #include "engine/debug/TestApp.h"
-#include "engine/device/RawInput.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Targets.h"
