@@ -62,6 +62,14 @@ protected:
     std::string Play(std::string_view script) { return Game->Play(script); }
     /// Lets the game run until no answer, file, animation or change of windows is under way.
     void Settle() { EXPECT_EQ(Play("settle"), ""); }
+    /// Turns the device, and back again. Returns whether the picture turned with it.
+    bool CanTurn() {
+        const auto before = Game->App.Device().GetOrientation();
+        EXPECT_EQ(Play("turn"), "");
+        const bool hasTurned = Game->App.Device().GetOrientation() != before;
+        EXPECT_EQ(Play("turn"), "");
+        return hasTurned;
+    }
 
     /// The events that were logged since the last call, without their times.
     std::vector<std::string> NewEvents() {

@@ -322,13 +322,6 @@ TEST_F(Daily, ABuildMayKeepTheScreenFromTurningWhileSomethingIsShown) {
         SCOPED_TRACE(setting);
         UseSettings(std::string("enabledAutorotation=\"") + setting + "\"");
         Start({.Device = "tablet"});
-        const auto hasTurned = [this] {
-            const auto before = Game->App.Device().GetOrientation();
-            EXPECT_EQ(Play("turn"), "");
-            const bool isOther = Game->App.Device().GetOrientation() != before;
-            EXPECT_EQ(Play("turn"), "");
-            return isOther;
-        };
         Settle();
         Progress().TutorialSeen();
         Begin(Today());
@@ -337,19 +330,19 @@ TEST_F(Daily, ABuildMayKeepTheScreenFromTurningWhileSomethingIsShown) {
         bool hasAlwaysTurned = true;
         for (int i = 0; i < 30; ++i) {
             Game->App.Run(0.1f);
-            hasAlwaysTurned &= hasTurned();
+            hasAlwaysTurned &= CanTurn();
         }
         EXPECT_EQ(hasAlwaysTurned, turns) << "the cards appear";
         ASSERT_EQ(Play("wait 5"), "");
-        EXPECT_TRUE(hasTurned());
+        EXPECT_TRUE(CanTurn());
         ASSERT_EQ(Play("tap @buttons/continue\nwait @dc_calendar\nwait 2"), "");
-        EXPECT_EQ(hasTurned(), turns) << "a cup is given";
+        EXPECT_EQ(CanTurn(), turns) << "a cup is given";
         ASSERT_EQ(Play("wait @dc_get_award\nwait 2\ntap @buttons/collect\nsettle"), "");
-        EXPECT_TRUE(hasTurned());
+        EXPECT_TRUE(CanTurn());
         ASSERT_EQ(Play("tap @controls/previous"), "");
-        EXPECT_EQ(hasTurned(), turns) << "a month is turned";
+        EXPECT_EQ(CanTurn(), turns) << "a month is turned";
         ASSERT_EQ(Play("settle"), "");
-        EXPECT_TRUE(hasTurned());
+        EXPECT_TRUE(CanTurn());
         Quit();
         std::filesystem::remove_all(Data());
     }

@@ -42,13 +42,6 @@ TEST_F(Standings, ABuildMayKeepTheScreenFromTurningDuringAClimb) {
         SCOPED_TRACE(setting);
         UseSettings(std::string("enabledAutorotation='") + setting + "'");
         Start({.Device = "tablet"});
-        const auto hasTurned = [this] {
-            const auto before = Game->App.Device().GetOrientation();
-            EXPECT_EQ(Play("turn"), "");
-            const bool isOther = Game->App.Device().GetOrientation() != before;
-            EXPECT_EQ(Play("turn"), "");
-            return isOther;
-        };
         Settle();
         Win(3);
         KnowAll();
@@ -57,9 +50,9 @@ TEST_F(Standings, ABuildMayKeepTheScreenFromTurningDuringAClimb) {
         ASSERT_EQ(Play("wait 4\nback\nwait @main_screen\nwait 1"), "");
         Win(1, 2);
         Look();
-        EXPECT_EQ(hasTurned(), turns);
+        EXPECT_EQ(CanTurn(), turns);
         ASSERT_EQ(Play("wait 5"), "");
-        EXPECT_TRUE(hasTurned());
+        EXPECT_TRUE(CanTurn());
         Quit();
         std::filesystem::remove_all(Data());
     }
