@@ -13,10 +13,6 @@ namespace services {
 
 namespace {
 
-struct SceneChanges {
-    engine::Event<ProjectScenes> Loaded;
-};
-
 ProjectScenes SceneNamed(const std::string& name) {
     return engine::FromName<ProjectScenes>(name).value_or(ProjectScenes::Bootstrap);
 }
@@ -41,7 +37,7 @@ ProjectScenes SceneHelper::PreviousScene() {
 }
 
 engine::Event<ProjectScenes>& SceneHelper::OnSceneLoadedEvent() {
-    return engine::Singleton<SceneChanges>().Loaded;
+    return engine::Singleton<engine::Event<ProjectScenes>>();
 }
 
 }  // namespace services
