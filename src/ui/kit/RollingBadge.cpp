@@ -29,18 +29,15 @@ void RollingBadge::Show(const std::string& text, const std::string& next) {
 
 engine::Tween RollingBadge::Roll(const std::string& text, bool moveUp, float seconds) {
     engine::Kill(_roll, engine::Finish::Complete);
-    _nextText->SetText(text);
+    std::swap(_text, _nextText);
+    _text->SetText(text);
     _hasRoomForBoth = true;
     const float height = engine::RectOf(GetNode()).Height();
-    const float way = moveUp ? height : -height;
-    Place(0, way);
-    _roll = engine::Value(*this, 0.0f, 1.0f, seconds, [this, way](float share) { Place(share, way); })
+    const float way = moveUp ? -height : height;
+    Place(1, way);
+    _roll = engine::Value(*this, 1.0f, 0.0f, seconds, [this, way](float share) { Place(share, way); })
                 .Ease(DefaultCurve)
-                .Unscaled()
-                .OnComplete([this] {
-                    std::swap(_text, _nextText);
-                    Place(0, 0);
-                });
+                .Unscaled();
     return _roll;
 }
 

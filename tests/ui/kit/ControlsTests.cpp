@@ -105,10 +105,15 @@ TEST_F(ControlsTest, AToggleLeavesTheDecisionToItsOwner) {
     EXPECT_FALSE(guides.UpdateState(false, true).Active());
     EXPECT_EQ(ShownText(badge), "Off");
     EXPECT_FLOAT_EQ(outline.Color.A, 0);
-    const engine::Tween change = guides.UpdateState(true);
-    EXPECT_TRUE(change.Active());
-    _app.Run(0.4);
-    EXPECT_FALSE(change.Active()) << "its owner can wait for the end";
+    bool hasEnded = false;
+    guides.UpdateState(true).OnComplete([&] { hasEnded = true; });
+    _app.Run(0.1);
+    EXPECT_FALSE(hasEnded);
+    _app.Run(0.3);
+    EXPECT_TRUE(hasEnded) << "its owner can wait for the end";
+    guides.UpdateState(false);
+    _app.Step();
+    EXPECT_EQ(ShownText(badge), "On") << "the old text leaves, also after somebody has waited";
 }
 
 TEST_F(ControlsTest, ASwitchMovesUnlessItsOwnerDecides) {
