@@ -43,7 +43,7 @@ public:
         _length = last - _first;
     }
     /// The way of a directed gradient. It is as long as the rectangle is high or wide, also if it is slanted:
-    /// then the end colors are reached before the corners, at 45 degrees by 15 % of the diagonal.
+    /// then the corners at its ends lie before 0 and after 1.
     Way(const engine::Box& box, float degrees, bool ignoresRatio) {
         const engine::Vec2 size = box.Size();
         if (size.X <= 0 || size.Y <= 0) return;
@@ -163,7 +163,9 @@ void Gradient::BuildStraight(engine::MeshBuilder& mesh) const {
     const Way way = Kind == GradientKind::Directed ? Way(engine::RectOf(GetNode()).Box(), Angle, IgnoreRatio)
                                                    : Way(mesh, Angle);
     for (const GradientStop& stop : Stops) {
-        if (mesh.Vertices.size() < mostCorners) Cut(mesh, way, stop.Position);
+        // Nothing is cut for the end colors: the mesh's own corners have them.
+        const bool isBetween = stop.Position > 0 && stop.Position < 1;
+        if (isBetween && mesh.Vertices.size() < mostCorners) Cut(mesh, way, stop.Position);
     }
     for (engine::Vertex& corner : mesh.Vertices) corner.Color = corner.Color * ColorAt(way.Of(corner));
 }

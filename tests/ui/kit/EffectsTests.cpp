@@ -95,7 +95,6 @@ TEST_F(EffectsTest, ADirectedGradientLeadsWhereItsAngleSays) {
         {"to the right", 90, true, {-100, 50}, {100, 50}},
         {"downwards", 180, true, {100, 50}, {100, -50}},
         {"from corner to corner", 45, true, {-100, -50}, {100, 50}},
-        {"and the end color is reached before the corner", 45, true, {-100, -20.71f}, {100, 20.71f}},
         {"by the true angle", 45, false, {-100, -50}, {100, 50}},
     };
     auto& gradient = _node.Add<Gradient>();
@@ -108,7 +107,7 @@ TEST_F(EffectsTest, ADirectedGradientLeadsWhereItsAngleSays) {
         gradient.SetDirty();
         EXPECT_EQ(ColorAt(start.X, start.Y), "#FF0000");
         EXPECT_EQ(ColorAt(end.X, end.Y), "#0000FF");
-        EXPECT_NEAR(Area(), 200 * 100, 1);
+        EXPECT_EQ(_image.BuiltMesh().Vertices.size(), 4) << "it changes evenly on the whole way";
     }
     EXPECT_EQ(ColorAt(-100, 50), "#B90046");
     gradient.IgnoreRatio = true;
