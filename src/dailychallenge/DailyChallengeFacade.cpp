@@ -124,7 +124,7 @@ void DailyChallengeFacade::FetchCup(engine::Date month) {
 }
 
 bool DailyChallengeFacade::OpenCalendar(ShowCalendarPlacement from, std::optional<engine::Date> month) {
-    if (!IsInitialized()) return false;
+    if (!IsInitialized() || !ProjectContext::GetInstance<ui::IWindowsManager>()) return false;
     if (month) Calendar().Choose(*month);
     OpenCalendar({.From = from});
     return true;
@@ -166,23 +166,23 @@ void DailyChallengeFacade::LevelStarted(const DailyChallengeGameData& level) {
             progress == 1 ? "restart" : "start"});
 }
 
-// ---- For other features
+// ---- For other features, which may ask before this service has started
 
 float DailyChallengeFacade::GetProgressForDay(engine::Date day) {
-    return Progress().Of(day);
+    return _parts ? _parts->Progress.Of(day) : 0;
 }
 int DailyChallengeFacade::GetCompletedDaysForMonth(engine::Date month) {
-    return Progress().DoneDays(month);
+    return _parts ? _parts->Progress.DoneDays(month) : 0;
 }
 int DailyChallengeFacade::GetCompletedCupsCount() {
-    return Progress().CupCount();
+    return _parts ? _parts->Progress.CupCount() : 0;
 }
 std::shared_ptr<gameplay::LevelData> DailyChallengeFacade::TryGetLevel(engine::Date day) {
-    return Levels().Find(day);
+    return _parts ? _parts->Levels.Find(day) : nullptr;
 }
 std::optional<std::string> DailyChallengeFacade::GetResourceString(
     engine::Date month, std::string_view name) {
-    return _parts->Packs.GetResourceString(month, name);
+    return _parts ? _parts->Packs.GetResourceString(month, name) : std::nullopt;
 }
 
 }  // namespace dailychallenge

@@ -216,8 +216,11 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
 
 TEST_F(Daily, OtherFeaturesHearOfItAndAskAndOpenIt) {
     Start();
-    Settle();
     auto& daily = Game->Get<services::IDailyChallengeFacade>();
+    EXPECT_EQ(daily.GetProgressForDay(Today()), 0) << "it hasn't started yet";
+    while (!Facade().IsInitialized()) Game->App.Step();
+    EXPECT_FALSE(daily.OpenCalendar(services::ShowCalendarPlacement::me)) << "there is no screen yet";
+    Settle();
     const engine::Tracked feature;
     Texts heard;
     daily.OnMonthProgressChanged.Add(feature,

@@ -25,7 +25,7 @@ engine::AsWritten Names(ShowCalendarPlacement);  // analytics get the names of t
 class IDailyChallengeFacade : public core::IFeature {
 public:
     /// Opens the calendar at this month, or at its latest one if it doesn't have this month. Without a month,
-    /// it opens at the one that it has chosen itself. Returns false if there is no calendar.
+    /// it opens at the one that it has chosen itself. Returns false if it can't open.
     virtual bool OpenCalendar(
         ShowCalendarPlacement from, std::optional<engine::Date> month = std::nullopt) = 0;
     /// For the cups among the awards.
