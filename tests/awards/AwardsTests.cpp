@@ -570,10 +570,13 @@ TEST_F(Awards, AFeatureMaySayWhenAnAwardWasWonAndThatItIsntNew) {
         .Received = 1'700'000'000,
         .IsWatched = true,
         .AdditionalParams = {{RankKey, 7}, {ownKey, 3}}};
+    const Award cup{
+        .Id = AwardsManager::CupOf(2026, 7), .Kind = AwardType::Challenge, .AdditionalParams = {{ownKey, 3}}};
     Begin();
-    EXPECT_TRUE(Manager().ClaimAwards({regatta}));
-    EXPECT_FALSE(Manager().ClaimAwards({regatta}));
+    EXPECT_TRUE(Manager().ClaimAwards({regatta, cup}));
+    EXPECT_FALSE(Manager().ClaimAwards({regatta, cup}));
     BeginAgain();
+    EXPECT_FALSE(Manager().ClaimAwards({regatta, cup}));
     ASSERT_EQ(Manager().EventAwards().size(), 1u);
     EXPECT_EQ(Manager().EventAwards()[0]->Received, regatta.Received);
     EXPECT_EQ(Manager().EventAwards()[0]->AdditionalParams, regatta.AdditionalParams);

@@ -120,6 +120,7 @@ void AwardsManager::ForgetMerged() {
 bool AwardsManager::Add(Award award) {
     if (award.Id == 0 || award.Kind == AwardType::None) return false;
     const bool isCup = award.Kind == AwardType::Challenge;
+    if (isCup) award.AdditionalParams.clear();  // they aren't stored, so the cup would seem new at each start
     if (Award* held = Find(*_data, award.Id, isCup ? ActiveOptions::Challenges : ActiveOptions::Events)) {
         if (held->AdditionalParams.size() >= award.AdditionalParams.size()) return false;
         // The player has the award already, and now its metal and place become known. All else stays as it
