@@ -6,6 +6,7 @@
 #include "core/data/ApplicationUtils.h"
 #include "core/data/StoredPrefsDataProvider.h"
 #include "core/runtime/DateNumbers.h"
+#include "core/storage/Backups.h"
 #include "engine/base/Format.h"
 #include "engine/debug/Player.h"
 #include "engine/net/Reachability.h"
@@ -696,6 +697,12 @@ TEST_F(AwardsWithStore, TheNextStartAsksOnlyForNewsUnlessSomethingWasLost) {
     };
     const auto remove = [](const std::filesystem::path& file) { std::filesystem::remove(file); };
     const auto cut = [](const std::filesystem::path& file) { std::filesystem::resize_file(file, 40); };
+    const auto emptyNewest = [] {
+        const engine::Path file = core::ApplicationUtils::OpsResources() / Folder / "ModuleData";
+        const auto copies = core::Backups::Find(file, 99).Files;
+        ASSERT_GT(copies.size(), 1u);
+        std::filesystem::resize_file(copies.back(), 0);
+    };
     const struct {
         const char* Name;
         std::function<void()> Happens;
@@ -704,6 +711,7 @@ TEST_F(AwardsWithStore, TheNextStartAsksOnlyForNewsUnlessSomethingWasLost) {
         {"nothing is lost", [] {}, true, true},
         {"the awards are gone", [&] { forAll("ModuleData", remove); }, false, true},
         {"the awards are damaged", [&] { forAll("ModuleData", cut); }, false, true},
+        {"only older awards can be read", emptyNewest, false, true},
         {"the catalog is gone", [&] { forAll("Catalog", remove); }, true, false},
         {"the catalog is damaged", [&] { forAll("Catalog", cut); }, true, false},
         {"the player deletes all data",

@@ -70,6 +70,8 @@ void Report(const core::SavedRecordFault& fault) {
         return Failures.Report(FileName, Reason::write_exception);
     case Kind::BadCopy:
         return Failures.Report(FileName, Reason::parse_error);
+    case Kind::OlderCopy:
+        return;  // the fault of the newest one has been reported
     case Kind::Lost:
         break;
     }
@@ -106,7 +108,7 @@ AwardsManager::AwardsManager(core::LocalStorage& storage,
               .Report =
                   [this](const core::SavedRecordFault& fault) {
                       // An older copy may lack awards that the profile has sent.
-                      if (fault.What == core::SavedRecordFault::Kind::BadCopy) ForgetMerged();
+                      if (fault.What == core::SavedRecordFault::Kind::OlderCopy) ForgetMerged();
                       Report(fault);
                   }}) {}
 

@@ -103,17 +103,17 @@ std::optional<FileChange> IO::Pending(const Path& file, bool isRing) {
     return _queue->Pending(file, isRing);
 }
 
-engine::Result<void, ReadFailureReason> IO::Read(
+engine::Result<bool, ReadFailureReason> IO::Read(
     const Path& file, const std::function<bool(std::string_view)>& accept) {
     if (const auto pending = Pending(file, true)) {
         if (!pending->Writes()) return ReadFailureReason::FileNotFound;
-        if (accept(pending->Bytes)) return {};
+        if (accept(pending->Bytes)) return true;
         Finish();
     }
     return ReadCopies(file, accept);
 }
 
-engine::Result<void, ReadFailureReason> IO::ReadCopies(
+engine::Result<bool, ReadFailureReason> IO::ReadCopies(
     const Path& file, const std::function<bool(std::string_view)>& accept) try {
     const Backups ring = Find(file);
     _readable.insert(file.parent_path());
@@ -125,7 +125,7 @@ engine::Result<void, ReadFailureReason> IO::ReadCopies(
         const auto bytes = ReadCopy(*copy);
         if (bytes && accept(*bytes)) {
             if (!isNewest) _analytic.SendBackupSuccessfullyRestored(file, newest);
-            return {};
+            return isNewest;
         }
         const ReadFault fault = bytes ? ReadFault{ReadFailureReason::None, {}} : bytes.Fault();
         if (!isNewest) {

@@ -26,8 +26,9 @@ public:
     IO(int saveFilesCount, std::function<void()> outOfDiskSpace);
     ~IO();  // does all waiting changes
 
-    /// Passes the copies of a record to `accept`, the newest first, until it returns true.
-    engine::Result<void, ReadFailureReason> Read(
+    /// Passes the copies of a record to `accept`, the newest first, until it returns true. Returns whether
+    /// that was the newest copy.
+    engine::Result<bool, ReadFailureReason> Read(
         const engine::Path& file, const std::function<bool(std::string_view copy)>& accept);
     /// Whether a copy that was read before is still what `Read` would pass first. `time` is the copy's own.
     bool IsNewest(const engine::Path& file, const engine::Path& copy, engine::Date time);
@@ -55,7 +56,7 @@ public:
 
 private:
     std::optional<FileChange> Pending(const engine::Path& file, bool isRing);
-    engine::Result<void, ReadFailureReason> ReadCopies(
+    engine::Result<bool, ReadFailureReason> ReadCopies(
         const engine::Path& file, const std::function<bool(std::string_view)>& accept);
     void EndDeedOfEarlierRun();
     void Add(ChangeGroup group);

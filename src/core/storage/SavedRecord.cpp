@@ -77,6 +77,7 @@ bool SavedRecordBase::Read(const std::function<engine::Result<void>(std::string_
         if (!accepted) Report(Kind::BadCopy, accepted.Fault());
         return accepted.Ok();
     });
+    if (read && !*read) Report(Kind::OlderCopy, {});
     if (!read && read.Fault() != ReadFailureReason::FileNotFound) {
         Report(Kind::Lost, std::string(engine::NameOf(read.Fault())));
     }

@@ -16,6 +16,7 @@ namespace core {
 struct SavedRecordFault {
     enum class Kind {
         BadCopy,      // a copy isn't a valid record; the one before it is tried
+        OlderCopy,    // the newest copy is damaged, empty or unreadable, and an older one is used
         Lost,         // none of the copies can be read; a new record begins
         NotStorable,  // a text or list is too long, or a part is missing; nothing is written
         NotWritten,   // the disk refused it, but isn't full; the next save tries again

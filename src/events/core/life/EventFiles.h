@@ -78,7 +78,7 @@ core::SavedRecord<T> OpenRecord(core::LocalStorage& storage,
     care.Report = [failures = FailuresOf(kind.Name, kind.Version),
                       record = std::string(kind.RecordSpace) + record](const core::SavedRecordFault& fault) {
         using enum core::SavedRecordFault::Kind;
-        if (fault.What == BadCopy) return;
+        if (fault.What == BadCopy || fault.What == OlderCopy) return;
         failures.Report(fault.File.string(),
             fault.What == Lost ? "read_exception" : "write_exception",
             record,
