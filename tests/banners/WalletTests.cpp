@@ -1,6 +1,7 @@
 #include "banners/RegisterTypes.h"
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "banners/wallets/WalletCard.h"
+#include "engine/base/Format.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "tests/FeatureTest.h"
@@ -159,8 +160,18 @@ TEST_F(Wallet, AFeatureMayDoubleItsGiftsByAVideoOfItsOwnAndShowThemItsOwnWay) {
         engine::Assets().Copy<services::RewardedManagerSettings>("screens/rewarded/rewards"));
     rewards->RewardedItems.push_back({.Key = "garden_gift", .Placement = "garden"});
     Game->Get<services::RewardedFacade>().SetSettings(rewards);
-    Feature->ChipTemplate = *engine::ReadTemplate("<Node name='leaf' from='banners/chip'/>", "test");
-    Feature->BadgeTemplate = *engine::ReadTemplate("<Node name='flower' from='banners/badge'/>", "test");
+    constexpr const char* iconAndText = "<Node name='icon'><Image/></Node>"
+                                        "<Node name='text'><Label/><LocalizedSdfTextField/></Node>";
+    Feature->ChipTemplate = *engine::ReadTemplate(
+        engine::Format("<Node name='leaf'><WalletChip icon='icon' text='text'/>{0}</Node>", iconAndText),
+        "test");
+    Feature->BadgeTemplate = *engine::ReadTemplate(
+        engine::Format("<Node name='flower'><Rect size='80 80'/><LayoutElement min='80 80'/>"
+                       "<GiftBadge press='touch' icon='icon' text='text' offer='ad' ad='ad' spinner='ad'/>"
+                       "<Node name='touch'><Rect size='80 80'/><PressableButton/><TouchArea/></Node>"
+                       "<Node name='ad'><CanvasGroup/></Node>{0}</Node>",
+            iconAndText),
+        "test");
     const std::string after = std::to_string(Hints() + 6);
     EXPECT_EQ(Play("wait 4\nsolve\nwait @collect_screen\nwait 1\ntap @flower/touch\nwait @native_screen\n"
                    "wait 6\ntap @native_screen/card/first\nwait 4\ngone @collect_screen\n"

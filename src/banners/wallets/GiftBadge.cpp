@@ -33,7 +33,7 @@ void GiftBadge::OnCreate() {
 
 void GiftBadge::Show(const WalletGift& gift, bool isVideoOffered) {
     _icon->SetSprite(gift.Icon);
-    _icon->Get<ui::ThemedColor>()->SetColorKey(gift.IconColorKey);
+    _icon->GetNode().GetOrAdd<ui::ThemedColor>().SetColorKey(gift.IconColorKey);
     _formatter = gift.AmountFormatter;
     ShowAmount(gift.Amount);
     _offer->GetNode().SetActive(isVideoOffered);
@@ -48,7 +48,7 @@ void GiftBadge::ShowAmount(int amount) {
 
 void GiftBadge::Appear(float delay) {
     engine::Node& node = GetNode();
-    engine::CanvasGroup& group = *Get<engine::CanvasGroup>();
+    auto& group = node.GetOrAdd<engine::CanvasGroup>();
     engine::Fade(group, 1, FadeTime).From(0).Delay(delay).Ease(ui::DefaultCurve);
     engine::Scale(node, 1, BadgeGrowTime)
         .From(engine::Vec2{SmallScale, SmallScale})

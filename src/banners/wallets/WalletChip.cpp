@@ -17,7 +17,7 @@ void WalletChip::Fields(engine::Visitor& visit) {
 
 void WalletChip::Show(const WalletGift& gift) {
     _icon->SetSprite(gift.Icon);
-    _icon->Get<ui::ThemedColor>()->SetColorKey(gift.IconColorKey);
+    _icon->GetNode().GetOrAdd<ui::ThemedColor>().SetColorKey(gift.IconColorKey);
     _formatter = gift.AmountFormatter;
     SetAmount(gift.StartAmount);
 }
