@@ -1,5 +1,6 @@
 #include "dailychallenge/ui/DayCell.h"
 
+#include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Rect.h"
 #include "engine/tween/Targets.h"
@@ -92,9 +93,8 @@ void DayCell::Pulse(float delay) {
     if (!_winStarTemplate || _picture) return;
     engine::Node& light = engine::Instantiate(*_winStarTemplate, &GetNode());
     light.SetIndex(0);
-    comeAndGo(engine::Fade(*light.Get<engine::Image>(), 1, PulseDuration / 2).From(0)).OnComplete([&light] {
-        engine::Destroy(light);
-    });
+    comeAndGo(engine::Fade(light.GetOrAdd<engine::CanvasGroup>(), 1, PulseDuration / 2).From(0))
+        .OnComplete([&light] { engine::Destroy(light); });
 }
 
 }  // namespace dailychallenge
