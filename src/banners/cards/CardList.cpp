@@ -67,6 +67,7 @@ void CardList::Reveal() {
 }
 
 void CardList::ShowWidgets() {
+    if (_reveal.Running()) return;
     for (const auto& card : std::vector(_cards)) {
         if (card) card->Show();
     }

@@ -24,7 +24,7 @@ public:
     void Reveal();
     /// Ends Reveal when the screen is hidden. It begins anew when the screen is shown again.
     void StopReveal() { _reveal.Stop(); }
-    /// Shows all cards at once, without any animation. It replaces Reveal.
+    /// Shows all cards at once, without any animation. Does nothing while Reveal is under way.
     void ShowWidgets();
 
     /// Sets whether the screen with the cards is the top window. No animation starts while another window is

@@ -200,6 +200,12 @@ TEST_F(WinScreenTest, CardsMayBeShownAgainAtOnce) {
         << "the gap between the cards";
     App.Tap("[0.0.1]/face/header/button");
     EXPECT_EQ(taps, 1);
+    seen = 0;
+    cards.Reveal();
+    App.Run(0.05);
+    cards.ShowWidgets();
+    App.Run(1);
+    EXPECT_EQ(seen, 2) << "cards that are coming already";
 }
 
 TEST_F(WinScreenTest, NobodyTapsACardBeforeItComes) {
