@@ -25,7 +25,7 @@ using core::ProjectContext;
 
 engine::Path Shipped(const DailyChallengeSettings& settings, const std::string& file) {
     const std::string subfolder = settings.Subfolder.empty() ? "" : settings.Subfolder + "/";
-    return engine::ShippedFile("dailychallenge/packs/" + subfolder + file).value();
+    return engine::ShippedFile("dailychallenge/packs/" + subfolder + file).value_or(engine::Path());
 }
 
 /// The content service's catalog of daily levels, without invalid months. None if no month is valid. If
@@ -88,7 +88,9 @@ void DailyDelivery::Hurry() {
 void DailyDelivery::TakeShipped() {
     if (!_settings.ShipsLevels || !_settings.LevelFolder.empty()) return;
     const auto bytes = engine::Files().Read(Shipped(_settings, "catalog"));
-    if (!bytes) return;  // this game ships no packs
+    const std::string& folder = _settings.Subfolder;
+    if (!bytes && folder.empty()) return;  // this game ships no packs
+    if (!bytes) return ReportError(ErrorCode::ContentIsNotValid, "Subfolder=" + folder, "dc_content_local");
     const auto catalog = core::ReadRecord<DailyCatalog>(*bytes);
     if (!catalog) {
         return ReportError(ErrorCode::ContentIsNotValid, catalog.Fault().Reason, "dc_content_local");
