@@ -127,8 +127,11 @@ void BaseGameModeStrategy::OnGameScreenBackClick(Game&) {
 // ---- The win screen
 
 void BaseGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
-    const std::function<void()> open =
-        engine::Guard(*this, [this, picture = std::move(picture)] { OpenResult(picture); });
+    // If a feature plays something before this screen and ends meanwhile, the screen opens all the same. If
+    // the player has left the level's scene meanwhile, it doesn't open any more.
+    const engine::Node& scene = ProjectContext::GetInstance<ui::IWindowsManager>()->Ground();
+    const ui::Callback open = ui::SureCompletion(engine::Guard(
+        scene, engine::Guard(*this, [this, picture = std::move(picture)] { OpenResult(picture); })));
     // Some modes open this screen for a lost level, too.
     const bool isWon = game && game->LevelProgress() >= 1;
     bool isPlaying = false;

@@ -103,6 +103,11 @@ TEST_F(NewKind, HearsAllThatTheGameTellsOfALevelAndPlaysBeforeItsWinScreen) {
     ASSERT_TRUE(_noted.OpenWinScreen);
     _noted.OpenWinScreen();
     EXPECT_EQ(Play("wait @win_screen"), "");
+
+    ASSERT_EQ(
+        Play("wait 3\ntap @buttons/next\nwait @game_window\nwait 4\nsolve\nwait 6\ngone @win_screen"), "");
+    _noted.OpenWinScreen = {};  // the event has ended during its animation
+    EXPECT_EQ(Play("wait @win_screen"), "");
 }
 
 TEST_F(NewKind, PlaysBeforeTheSoundOfAWonDay) {
