@@ -659,6 +659,11 @@ TEST_F(Tournaments, ADeeplinkOpensWhatThereIs) {
                                 : "settle\ngone @tournaments_calibration"),
             "");
     }
+    ToMenu();
+    EXPECT_TRUE(OpenDeeplink());
+    EXPECT_EQ(Play("settle\ntap @help\nsettle\nexpect @panel/dots"), "");
+    EXPECT_TRUE(OpenDeeplink());
+    EXPECT_EQ(Play("settle\nexpect @panel/dots"), "") << "the player was reading the tutorial";
 }
 
 }  // namespace

@@ -16,6 +16,8 @@
 #include "ui/windows/Transitions.h"
 #include "ui/windows/UiSceneSettings.h"
 
+#include <algorithm>
+
 namespace tournaments {
 
 using core::ProjectContext;
@@ -26,10 +28,12 @@ ui::IWindowsManager* Windows() {
     return ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 
-/// Whether the player is on the calibration or the standings. If a link has started the game with them, they
-/// may also be below the menu.
+/// Whether the player is on the calibration or the standings, maybe with a popup above them. If a link has
+/// started the game with them, they may also be below the menu.
 bool IsOpen() {
-    return Windows() && dynamic_cast<const TournamentWindow*>(Windows()->GetTop());
+    if (!Windows()) return false;
+    const auto all = Windows()->Ground().AllBelow<TournamentWindow>();
+    return std::ranges::any_of(all, &TournamentWindow::IsShown);
 }
 
 }  // namespace

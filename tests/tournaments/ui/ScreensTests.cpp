@@ -239,6 +239,18 @@ TEST_F(TournamentWindows, AnotherScreenOpensThemWithItsOwnTransition) {
     EXPECT_FALSE(open(false)) << "there are no tournaments";
 }
 
+TEST_F(TournamentWindows, OnATabletTheyStayAPanelAfterALevelIfAnotherScreenOpensThem) {
+    Start({.Device = "tablet"});
+    Settle();
+    Know(4);
+    Facade().Current()->ScreenSeen();
+    ToMenu();
+    SolveNext();
+    ASSERT_EQ(Play("tap @button/touch\nwait @tournaments_standings_panel\nwait 4"), "");
+    EXPECT_TRUE(Game->Get<TournamentScreens>().OpenLeaderboardWithClientTransition({}, true));
+    EXPECT_EQ(Play("settle\nexpect @tournaments_standings_panel\ngone @tournaments_leaderboards"), "");
+}
+
 /// After each step the player swipes the game away.
 TEST_F(TournamentWindows, AWholeTournamentOutlivesRestarts) {
     const struct {
