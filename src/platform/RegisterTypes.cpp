@@ -5,7 +5,6 @@
 #include "core/serializer/RecordNames.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
-#include "engine/scene/Node.h"
 #include "platform/ads/BannerRectHandler.h"
 #include "platform/analytics/QuellMoorAnalytics.h"
 #include "platform/config/IConfigController.h"

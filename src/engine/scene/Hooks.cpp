@@ -6,7 +6,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
-#include "engine/device/Device.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
 

@@ -2,7 +2,6 @@
 
 #include "core/container/ProjectContext.h"
 #include "events/core/life/EventProgress.h"
-#include "events/core/life/EventType.h"
 #include "events/core/ui/EventScreen.h"
 #include "ui/windows/IWindowsManager.h"
 

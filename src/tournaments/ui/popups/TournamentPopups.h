@@ -1,7 +1,6 @@
 #pragma once
 
 #include "tournaments/TournamentsFacade.h"
-#include "ui/windows/WindowContract.h"
 
 namespace tournaments {
 
