@@ -20,7 +20,7 @@ engine::LayoutWishes WinScreenLayoutElementGamePreviewArea::Wishes(engine::Axis 
     if (axis == engine::Axis::Horizontal) return {};
     if (!core::ScreenUtils::IsTablet()) {
         // The board is 1.78 times as large before it lands on its card, and must fit the screen then, too.
-        if (_safeArea->Width() < 360) return {.Min = _minHeightNarrow, .Preferred = _maxHeightNarrow};
+        if (core::ScreenUtils::IsNarrow()) return {.Min = _minHeightNarrow, .Preferred = _maxHeightNarrow};
         return {.Min = _minHeightPhone,
             .Preferred = engine::Lerp(_maxHeightPhone, _minHeightPhone, _cards->Room())};
     }
