@@ -70,4 +70,9 @@ std::string ReadTextFile(const std::filesystem::path& file) {
     return text;
 }
 
+std::string GameProgram() {
+    const auto tools = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    return tools.parent_path() / "src" / "fletchwork";
+}
+
 }  // namespace tools

@@ -50,4 +50,7 @@ T OrStop(engine::Result<T> result, const std::string& where = {}) {
 /// Reads a file that people write. Line ends may be those of Windows.
 std::string ReadTextFile(const std::filesystem::path& file);
 
+/// The path of the game's program, which is built together with this tool.
+std::string GameProgram();
+
 }  // namespace tools

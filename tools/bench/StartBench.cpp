@@ -31,9 +31,7 @@ using Clock = std::chrono::steady_clock;
 
 /// The time until a process of the game's size has started, with all its libraries.
 double EmptyProcess() {
-    const auto game =
-        std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "src/fletchwork";
-    engine::RunProcess({game.string(), "--help"});
+    engine::RunProcess({GameProgram(), "--help"});
     rusage used{};
     ::getrusage(RUSAGE_CHILDREN, &used);
     const auto seconds = [](timeval time) {

@@ -38,12 +38,6 @@ const std::vector<Device>& Devices() {
     return devices;
 }
 
-/// The path of the game's program, which is built together with this tool.
-std::string GameProgram() {
-    const Path tools = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    return tools.parent_path() / "src" / "fletchwork";
-}
-
 /// A look of the window. Each has a sheet with all devices; turned tablets have one for all looks.
 struct Look {
     std::string Language, Theme;
