@@ -2,7 +2,7 @@
 
 namespace platform {
 
-/// Registers this module's components.
+/// Registers this module's components and records.
 void RegisterTypes();
 
 /// Installs the stand-ins for the native plugins, and the functions by which `core` reaches analytics and the

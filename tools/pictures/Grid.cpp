@@ -21,17 +21,17 @@ Pixels Grid(const std::vector<Pixels>& pictures, std::size_t columns) {
     }
     grid.Height = height;
     grid.Colors.assign(static_cast<std::size_t>(grid.Width) * grid.Height, grey);
-    int top = height, left = gap;
+    int bottom = height, left = gap;
     for (std::size_t i = 0; i < pictures.size(); ++i) {
         const Pixels& picture = pictures[i];
         if (i % columns == 0) {
             left = gap;
-            top -= picture.Height + gap;
+            bottom -= picture.Height + gap;
         }
         for (int y = 0; y < picture.Height; ++y) {
             std::copy_n(picture.Colors.begin() + static_cast<std::ptrdiff_t>(y) * picture.Width,
                 picture.Width,
-                grid.Colors.begin() + static_cast<std::ptrdiff_t>(top + y) * grid.Width + left);
+                grid.Colors.begin() + static_cast<std::ptrdiff_t>(bottom + y) * grid.Width + left);
         }
         left += picture.Width + gap;
     }

@@ -4,8 +4,8 @@
 
 namespace core {
 
-/// Facts about the screen for layouts. Areas are boxes from the bottom left, in pixels. For the pixels of a
-/// unit, see `engine::CanvasScaler::PixelsPerUnit`.
+/// Facts about the screen for layouts. Areas are boxes from the bottom left, in pixels. A unit has
+/// `engine::Device().Scale()` pixels.
 class ScreenUtils {
 public:
     /// Whether the device is a tablet. From 7.8 inches on, those with the shape of a phone count, too.

@@ -35,7 +35,7 @@ public:
     /// Shows the card until it is hidden. `onComplete` is called when the card is in its place, but not if it
     /// is hidden or shown again before.
     void PlayShow(ToastControllerSettings settings, Callback onComplete = {}, bool needAnimation = true);
-    /// Hides the card. `onComplete` is called when it is gone, but not if it is shown again before.
+    /// Hides the card. `onComplete` is called when it is gone, but not if it is shown or hidden again before.
     void PlayHide(Callback onComplete = {}, bool needAnimation = true);
 
     void OnCreate() override;

@@ -43,10 +43,10 @@ bool ShowCalibrationPassed(const TournamentsFacade& tournaments, const Standings
 
 // ---- The invitation
 
-/// Closes the invitation if its tournament ends.
-class Guest final : public engine::Tracked {
+/// An invitation that the player reads. It closes if its tournament ends.
+class Invitation final : public engine::Tracked {
 public:
-    Guest(TournamentsFacade& tournaments, const std::string& tournament) {
+    Invitation(TournamentsFacade& tournaments, const std::string& tournament) {
         tournaments.Changed.Add(*this, [&tournaments, tournament] {
             const StandingsState now = tournaments.Standings();
             auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
@@ -54,7 +54,7 @@ public:
                 windows->Close<ui::PromoPopup>();
         });
     }
-    bool ComesIn = false;
+    bool IsAccepted = false;
 };
 
 bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) {
@@ -77,10 +77,10 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
     } else {
         data.Gradient = Sky;
     }
-    const auto guest = std::make_shared<Guest>(tournaments, standings.Id);
-    popup.Button = {"tournaments_play_now"_text, [frame, guest] {
+    const auto invitation = std::make_shared<Invitation>(tournaments, standings.Id);
+    popup.Button = {"tournaments_play_now"_text, [frame, invitation] {
                         frame.Report("play");
-                        guest->ComesIn = true;
+                        invitation->IsAccepted = true;
                     }};
     if (hasCross) {
         popup.Cross = frame.Reporting("close");
@@ -88,8 +88,8 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
         popup.SecondButton = {"tournaments_ok"_text, frame.Reporting("ok")};
         popup.BackKey = frame.Reporting("close");
     }
-    popup.OnClosed = [guest] {
-        if (guest->ComesIn) ProjectContext::GetInstance<TournamentScreens>()->Open("tr_promo_popup");
+    popup.OnClosed = [invitation] {
+        if (invitation->IsAccepted) ProjectContext::GetInstance<TournamentScreens>()->Open("tr_promo_popup");
     };
     return frame.Open<ui::PromoPopup>(std::move(data)) != nullptr;
 }
