@@ -1,6 +1,7 @@
 #include "screens/rewarded/RewardedSpecialButtonSample.h"
 
 #include "engine/base/Format.h"
+#include "ui/sound/PlaybackController.h"
 
 namespace screens {
 
@@ -8,7 +9,10 @@ void RewardedSpecialButtonSample::Show(services::RewardedManager& manager, bool)
     const services::RewardedItem& item = manager.RewardedItem();
     auto& button = *Get<ui::QuellAnimatedButton>();
     button.Text().SetText(engine::Format("Price: {0} for {1}", item.SpecialPrice, item.SpecialCountReward));
-    button.OnClick.Add(*this, [this] { RewardedAccepted.Raise(); });
+    button.OnClick.Add(*this, [this] {
+        ui::Playback().PlaySound(ui::SoundType::button_click);
+        RewardedAccepted.Raise();
+    });
 }
 
 }  // namespace screens
