@@ -11,8 +11,7 @@ void MapRoad::Fields(engine::Visitor& visit) {
 }
 
 void MapRoad::Show(std::shared_ptr<const MapLook> look, MapState state) {
-    engine::Kill(_step);
-    _onStepDone = nullptr;
+    engine::Kill(_step, engine::Finish::Complete);
     _layout = {};  // must be empty first, because it points into the old look
     _look = std::move(look);
     _state = std::move(state);
@@ -127,12 +126,13 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
                 if (MapBridge* bridge = BridgeAbove(stage)) bridge->Unlock();
             });
             step.Wait(bridgeAbove ? bridgeAbove->UntilOpen() : opens);
-            const float goal = _layout.BeginOf(stage + 1, *_look);
-            step.Append(engine::Value(
-                *this, 0.0f, 1.0f, _scrollAnimationDuration, [this, goal, from = -1.0f](float share) mutable {
-                    if (from < 0) from = Scrolled();
-                    ScrollTo(engine::Lerp(from, goal, share));
-                    FollowScrolling();  // also parts the clouds on a map that is too low to scroll
+            step.Append(engine::To(*this,
+                _layout.BeginOf(stage + 1, *_look),
+                _scrollAnimationDuration,
+                &MapRoad::Scrolled,
+                [](MapRoad& road, float place) {
+                    road.ScrollTo(place);
+                    road.FollowScrolling();  // also parts the clouds on a map that is too low to scroll
                 }).Ease(_scrollAnimationEase));
         }
         step.Call([this, next] {
