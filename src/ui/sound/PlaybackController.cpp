@@ -55,9 +55,7 @@ void PlaybackController::AddSettings(Settings settings) {
 }
 
 void PlaybackController::RemoveSettings(const Settings& settings) {
-    // A copy, because `settings` may be an element of the list from which it is removed.
-    const Settings removed = settings;
-    if (std::erase(_soundEngineSettingsList, removed) > 0) ReadSettings();
+    if (std::erase(_soundEngineSettingsList, settings) > 0) ReadSettings();
 }
 
 void PlaybackController::ReadSettings() {
