@@ -22,7 +22,7 @@ int main(int count, char** values) {
         } else if (what == "order") {
             tools::MakeOrder({words.at(1)}, words.at(2));
         } else if (what == "calendar") {
-            tools::MakePack({words.at(1), true}, words.at(2));
+            tools::MakePack({.Path = words.at(1), .HasMonths = true}, words.at(2));
         } else if (what == "package") {
             tools::OrStop(tools::MakePackage(words.at(1), words.at(2)));
         } else if (what == "event") {
