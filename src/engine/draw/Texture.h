@@ -28,8 +28,8 @@ class Texture {
 public:
     static constexpr int LargestSide = 4096;
 
-    /// Makes a texture, which is transparent until the first `Write`. After that, show only the parts that
-    /// were written.
+    /// Makes a texture. Parts that aren't written yet are transparent. A texture of packed blocks must be
+    /// written as a whole.
     static std::shared_ptr<Texture> Make(
         int width, int height, TextureFormat format, TextureFilter filter = TextureFilter::Smooth);
 

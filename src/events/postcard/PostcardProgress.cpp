@@ -41,7 +41,7 @@ std::string PostcardProgress::FaultsNow(const StagesBalance& balance) const {
     return expected != 0 && balance.Stages.size() != expected ? "wrong-stages-count" : "";
 }
 
-/// The new balance may have other levels on a card. Cells that were won stay won.
+/// The new balance may have other levels on a card, or in other cells. Levels that were won stay won.
 void PostcardProgress::FitToBalance() {
     PostcardEventProgressData& now = Now();
     _justWon.reset();  // its cell may have moved, or be gone

@@ -6,7 +6,7 @@
 
 namespace services {
 
-/// The difficulty that players and events get to see: one step above the level's own, because players like
+/// The difficulty in texts for players and in analytics: one step above the level's own, because players like
 /// that.
 constexpr std::string_view ShownDifficulty(gameplay::LevelDifficulty difficulty) {
     using enum gameplay::LevelDifficulty;

@@ -52,7 +52,7 @@ public:
     const std::string& Id() const { return _word.Uuid; }
     const TournamentsResponseTournamentInfoData& Info() const { return *_word.Info; }
 
-    // ---- What the server says. Values that it leaves out stay as they were.
+    // ---- What the server says, completed by `LatestReply` with values that it left out
     /// `isFresh`: the data come from the server and not from the file. `waitingPoints`: points that the
     /// server hasn't counted and that may belong to this tournament. Returns true once for each tournament:
     /// the player has a first point.

@@ -26,12 +26,12 @@ struct EventKindSettings {
     std::optional<std::vector<gameplay::GameMode>> AnyLevelModes, PointsModes;
     bool ReportsAnyLevels = false;  // analytics also get levels of the game that count for these events
     bool ReportsPointsLevels = false;
-    std::int32_t Segment = 0;   // the player's segment; chooses one of the event's balances
-    std::uint32_t Variant = 0;  // the game's variant; chooses a balance, too, by a `VariantsTable`
-    bool BeginsNothingNew = false;
-    bool IsHidden = false;
-    float WinDelay = 0;                     // seconds before the animation of a full postcard begins
-    std::optional<bool> UseOpenFade;        // replaces `OpensWithFade`
+    std::int32_t Segment = 0;         // the player's segment; chooses one of the event's balances
+    std::uint32_t Variant = 0;        // the game's variant; chooses a balance, too, by a `VariantsTable`
+    bool BeginsNothingNew = false;    // events that have begun go on
+    bool IsHidden = false;            // the events go on, but the player doesn't see them
+    float WinDelay = 0;               // seconds before the animation of a full postcard begins
+    std::optional<bool> UseOpenFade;  // replaces `OpensWithFade`
     std::optional<int> PopupsSortingIndex;  // replaces `PopupSortingOrder`
     /// A sound of the game for this kind's buttons, in place of the click in the events' packages. Empty:
     /// none.

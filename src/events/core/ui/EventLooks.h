@@ -14,7 +14,7 @@
 
 namespace events {
 
-// Files in an event's packages for windows and cards that all kinds have, by their names in `EventContent`:
+// Files in an event's packages that several kinds of events have, by their names in `EventContent`:
 //
 //   banner       engine::Template     from `events/ui/banner`, see EventBannerArt
 //   tutorial     ui::SlidedPages      pages from `events/ui/tutorial_page`. `tutorial_any` replaces it if

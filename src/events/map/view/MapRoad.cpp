@@ -54,7 +54,7 @@ void MapRoad::Follow(MapBridge& bridge, const MapRow& row) const {
     bridge.ComeOut(list.GetNode().ToLocal(bar).Y - list.Box().Min().Y - _below - at);
 }
 
-/// Keeps the view at the same part of the road when the screen is turned.
+/// Keeps the view at the same share of the road when the screen is turned.
 void MapRoad::OnResized() {
     if (!_look) return;
     const float before = _layout.Height - _lastView, now = _layout.Height - ViewHeight();
