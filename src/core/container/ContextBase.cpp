@@ -23,6 +23,7 @@ void ContextBase::AddObject(NewObject object, std::shared_ptr<void> owned) {
         const auto tell = [changed = type](auto&...) { AllContexts().OnChanged(changed); };
         if (service && !service->IsInitialized()) service->Initialized.Add(*this, tell);
         tell();
+        if (!IsLazy(type)) AllContexts().TypeBound.Raise(type);
     }
     if (object.Unloads && std::find(_unloads.begin(), _unloads.end(), object.Unloads) == _unloads.end()) {
         _unloads.push_back(object.Unloads);
@@ -35,13 +36,17 @@ void ContextBase::AddObject(NewObject object, std::shared_ptr<void> owned) {
 
 void ContextBase::AddLazy(const std::vector<TypeKey>& types, const std::function<void()>& make) {
     for (const TypeKey type : types) {
-        const auto isSame = [type](const Lazy& lazy) { return lazy.Type == type; };
-        if (FindBound(type) || std::any_of(_lazy.begin(), _lazy.end(), isSame)) {
-            throw VMultipleInstanceException(std::string(type.FullName()));
-        }
+        if (FindBound(type) || IsLazy(type)) throw VMultipleInstanceException(std::string(type.FullName()));
     }
     for (const TypeKey type : types) _lazy.push_back({type, make});
-    for (const TypeKey type : types) AllContexts().OnChanged(type);  // makes the service if somebody waits
+    for (const TypeKey type : types) {
+        AllContexts().OnChanged(type);  // makes the service if somebody waits
+        AllContexts().TypeBound.Raise(type);
+    }
+}
+
+bool ContextBase::IsLazy(TypeKey type) const {
+    return std::any_of(_lazy.begin(), _lazy.end(), [type](const Lazy& lazy) { return lazy.Type == type; });
 }
 
 BoundService ContextBase::FindBound(TypeKey type) const {
@@ -61,6 +66,13 @@ BoundService ContextBase::Find(TypeKey type) {
     return FindBound(type);
 }
 
+std::vector<TypeKey> ContextBase::GetBoundTypes() const {
+    std::vector<TypeKey> types;
+    for (const auto& [type, service] : _bound) types.push_back(type);
+    for (const Lazy& lazy : _lazy) types.push_back(lazy.Type);
+    return types;
+}
+
 void ContextBase::Initialize() {
     if (_isInitialized || _isUnloaded) return;
     _isInitialized = true;
@@ -70,7 +82,9 @@ void ContextBase::Initialize() {
 
 void ContextBase::Start(const Startable& starting) {
     IVInitialize& service = *starting.Service;
-    if (service.IsInitialized()) return;
+    const auto tell = [](IVInitialize& started) { AllContexts().ObjectInitialized.Raise(started); };
+    if (service.IsInitialized()) return tell(service);
+    service.Initialized.Add(*this, tell);
 
     const std::string name = engine::ClassName(typeid(service));
     if (!starting.Dependencies)

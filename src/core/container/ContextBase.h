@@ -69,6 +69,9 @@ public:
     void Initialize();
     bool IsInitialized() const { return _isInitialized; }
 
+    /// The types under which services are bound here. A lazy service that was made is there twice.
+    std::vector<TypeKey> GetBoundTypes() const;
+
     /// Calls `Unload` of the services and drops those that still wait. After this, nothing can be found or
     /// bound, but the objects exist until `Clear`.
     void Unload();
@@ -102,6 +105,7 @@ private:
     void AddObject(NewObject object, std::shared_ptr<void> owned);
     void AddLazy(const std::vector<TypeKey>& types, const std::function<void()>& make);
     BoundService FindBound(TypeKey type) const;
+    bool IsLazy(TypeKey type) const;
     void Start(const Startable& starting);
     void StartNow(IVInitialize& service);
 

@@ -60,6 +60,14 @@ BoundService GlobalContext::Find(TypeKey type) {
     return {};
 }
 
+std::vector<TypeKey> GlobalContext::GetBoundTypes() const {
+    std::vector<TypeKey> types;
+    for (const auto& context : _contexts) {
+        if (context) std::ranges::copy(context->GetBoundTypes(), std::back_inserter(types));
+    }
+    return types;
+}
+
 // ---- Waiting
 
 ContextCallback GlobalContext::WaitFor(std::vector<TypeKey> types,

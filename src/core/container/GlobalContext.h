@@ -60,6 +60,12 @@ public:
         return static_cast<T*>(Find(TypeKey::Of<T>()).Object);
     }
 
+    /// Tell of all services, in any container: of each type under which one is bound, and of each that has
+    /// started. `GetBoundTypes` names those that were bound before.
+    engine::Event<TypeKey> TypeBound;
+    engine::Event<IVInitialize&> ObjectInitialized;
+    std::vector<TypeKey> GetBoundTypes() const;
+
     /// Calls a function once, when all these services are ready, or at once if they are. Never calls it after
     /// the owner's end.
     ///   core::AllContexts().AddCallback<GameMusic>(*this, [this](GameMusic& music) { ... });

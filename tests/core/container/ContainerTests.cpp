@@ -205,6 +205,23 @@ TEST_F(ContainerTest, CallbacksRunOnceWhenAllIsReadyAndNeverForTheDead) {
     EXPECT_EQ(TakeStory(), "profile");
 }
 
+TEST_F(ContainerTest, AListenerCanFollowAllServices) {
+    AllContexts().TypeBound.Add(_listener, [](TypeKey type) {
+        Tell("+" + std::string(type.FullName().substr(type.FullName().rfind(':') + 1)));
+    });
+    AllContexts().ObjectInitialized.Add(_listener, [](IVInitialize& service) {
+        Tell(dynamic_cast<Profile*>(&service) ? "profile:started" : "started");
+    });
+    _services->BindLazy<IStore, DesktopStore>();
+    _services->Bind(std::make_unique<Profile>());
+    EXPECT_EQ(TakeStory(), "+IStore +DesktopStore +Profile");
+    _services->Bind(std::make_unique<Sounds>());
+    EXPECT_EQ(TakeStory(), "+Sounds sounds profile profile:started started");
+    ProjectContext::GetInstance<IStore>();
+    EXPECT_EQ(TakeStory(), "desktop store started") << "it was told before that it can be found";
+    EXPECT_EQ(AllContexts().GetBoundTypes().size(), 6u) << "two of them lazy and made";
+}
+
 TEST_F(ContainerTest, MisuseThrows) {
     Sounds sounds;
     sounds.Initialize();
