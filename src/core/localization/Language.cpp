@@ -11,6 +11,7 @@ namespace {
 /// How well a language of the game's texts suits a language of the device: from 0 for not at all to 5 for
 /// exactly.
 int Match(const LocalizationLanguage& text, const LocalizationLanguage& device) {
+    if (device == LocalizationLanguage{text.TextCode(), {}, {}}) return 5;  // the name in texts: "ptbr"
     if (device.Code.empty() || text.Code != device.Code) return 0;
     if (text == device) return 5;
     if (!text.Script.empty() && text.Script == device.Script) return 4;

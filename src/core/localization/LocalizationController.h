@@ -36,7 +36,8 @@ public:
     std::string GetValueByKey(
         const engine::TextKey& key, std::string_view type, bool useMainAsFallback) const;
 
-    /// Changes to the language that suits a code such as "pt" or "pt-BR" best, or else to the default.
+    /// Changes to the language that suits a code such as "pt", "pt-BR" or "ptbr" best, or else to the
+    /// default.
     void SetLanguage(const std::string& code);
     engine::Event<> OnLanguageChange;
     /// Lets all labels take their texts anew. For a feature whose texts come when its labels are already on

@@ -27,6 +27,7 @@ TEST(Languages, ServeTheDeviceAsWellAsTheyCan) {
         {"exactly", {"pt-BR", "en-US"}, "pt-br"},
         {"the language without a country before another country", {"en-US"}, "en"},
         {"the script before the country", {"zh-Hant-CN"}, "zh-hant"},
+        {"by the name that packages use", {"zhhant"}, "zh-hant"},
         {"another country when there is nothing better", {"fr-FR"}, "fr-ca"},
         {"the second choice of the device", {"ja", "pt_PT"}, "pt"},
         {"none: the default", {"ja"}, "en"},
