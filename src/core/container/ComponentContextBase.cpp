@@ -26,6 +26,10 @@ void ComponentContextBase::Initialize() {
 void ComponentContextBase::Unload() {
     for (ScriptableContextBase* context : LastFirst(GetNode())) context->Unload();
     InternalContext.Unload();
+    // The services of a `ScriptableContext` may use those of this context until their end. But this component
+    // is destroyed first.
+    for (ScriptableContextBase* context : GetNode().All<ScriptableContextBase>())
+        context->GiveServicesTo(InternalContext);
 }
 
 void ComponentContextBase::Clear() {

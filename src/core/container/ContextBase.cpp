@@ -129,4 +129,8 @@ void ContextBase::Clear() {
     }
 }
 
+void ContextBase::TakeOver(ContextBase& other) {
+    std::ranges::move(std::exchange(other._owned, {}), std::back_inserter(_owned));
+}
+
 }  // namespace core

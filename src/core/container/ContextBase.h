@@ -78,6 +78,8 @@ public:
     bool IsUnloaded() const { return _isUnloaded; }
     /// Destroys the container's own objects, the last started first, because it may use all others.
     void Clear();
+    /// Takes the objects of another container, to destroy them before its own.
+    void TakeOver(ContextBase& other);
 
 private:
     struct Startable {

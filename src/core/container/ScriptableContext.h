@@ -16,6 +16,7 @@ public:
     /// Unloads the context's own services. A context that still waits will never bind them.
     void Unload();
     void Clear() { _context.Clear(); }
+    void GiveServicesTo(ContextBase& owner) { owner.TakeOver(_context); }
     bool IsInitialized() const { return _state == InitState::Initialized; }
 
 protected:

@@ -266,7 +266,8 @@ TEST_F(ContainerTest, ASceneTakesItsServicesAlong) {
     EXPECT_EQ(_log, "");
 }
 
-class GameContext final : public ProjectContext {
+template <class Context>
+class GameContext final : public Context {
     void InitContainer(ContextBase& services) override {
         services.Bind(std::make_unique<Profile>());
         services.Bind(std::make_unique<Sounds>());
@@ -279,13 +280,25 @@ class ShopContext final : public ScriptableContext<Profile> {
     }
 };
 
+TEST_F(ContainerTest, AScenesServicesEndInReverseOrder) {
+    engine::Node& scene = engine::Scenes().Top().Add("scene");
+    scene.SetActive(false);
+    scene.Add<GameContext<SceneContext>>();
+    scene.Add<ShopContext>();
+    scene.SetActive(true);
+    EXPECT_EQ(TakeStory(), "sounds profile shop");
+    engine::Destroy(scene);
+    _app.Step();
+    EXPECT_EQ(TakeStory(), "~shop ~profile ~sounds");
+}
+
 TEST(ProjectContext, ServicesEndInReverseOrder) {
     story.clear();
     {
         engine::TestApp app;
         engine::Node& game = engine::Scenes().Top().Add("game");
         game.SetActive(false);
-        game.Add<GameContext>();
+        game.Add<GameContext<ProjectContext>>();
         game.Add<ShopContext>();
         game.SetActive(true);
         EXPECT_EQ(TakeStory(), "sounds profile shop");
