@@ -22,6 +22,12 @@ std::size_t TagLength(std::string_view text) {
     return std::ranges::count(names, name.substr(0, name.find('='))) > 0 ? end + 1 : 0;
 }
 
+/// The length of the placeholder with which a text begins, such as "{0}". 0 if there is none.
+std::size_t PlaceholderLength(std::string_view text) {
+    const std::size_t end = text.find('}');
+    return text.starts_with('{') && end != text.npos ? end + 1 : 0;
+}
+
 bool IsVowelSign(char32_t character) {
     const bool isPair = character >= 0xFC60 && character <= 0xFC62;  // two signs in one character
     return isPair || (character >= 0x064B && character <= 0x0653);
@@ -48,12 +54,13 @@ bool IsFromRight(std::string_view text, Tags tags, bool isGameArabic) {
 std::string FixArabic(std::string_view text, Digits digits, Tags tags, Vowels vowels) {
     std::string fixed;
     while (!text.empty()) {
-        const std::size_t tag = tags == Tags::Markup ? TagLength(text) : 0;
-        const std::size_t end = tag > 0 ? tag : std::min(text.find('<', 1), text.size());
+        const std::size_t kept =
+            tags == Tags::Markup ? std::max(TagLength(text), PlaceholderLength(text)) : 0;
+        const std::size_t end = kept > 0 ? kept : std::min(text.find_first_of("<{", 1), text.size());
         for (char32_t character : engine::FromUtf8(text.substr(0, end))) {
             if (vowels == Vowels::Dropped && IsVowelSign(character)) continue;
             const bool isDigit = character >= '0' && character <= '9';
-            if (digits == Digits::Hindu && isDigit && tag == 0) character += 0x0660 - '0';
+            if (digits == Digits::Hindu && isDigit && kept == 0) character += 0x0660 - '0';
             engine::AppendUtf8(fixed, character);
         }
         text.remove_prefix(end);

@@ -14,7 +14,8 @@ enum class Vowels { Dropped, Shown };
 bool IsFromRight(std::string_view text, Tags tags, bool isGameArabic);
 
 /// Changes an Arabic text to what readers expect: with their own digits, and without vowel signs, which are
-/// rare in everyday texts. Labels join and order the letters.
+/// rare in everyday texts. Labels join and order the letters. Placeholders such as {0} stay for
+/// `engine::Format`.
 std::string FixArabic(std::string_view text,
     Digits digits = Digits::Hindu,
     Tags tags = Tags::Markup,

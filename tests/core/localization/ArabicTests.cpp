@@ -20,6 +20,7 @@ TEST(Arabic, HasItsOwnDigitsAndNoVowelSigns) {
         {"western digits, if the language wants them", "ب 120", "ب 120", Digits::Western},
         {"tags stay as they are", "<color=#FF0000>1</color>2", "<color=#FF0000>١</color>٢"},
         {"what is no tag is text", "1 <3 <u1>", "١ <٣ <u١>"},
+        {"placeholders are filled later", "{0} 1 {10} {2", "{0} ١ {10} {٢"},
         {"no tags in names", "<size=1>", "<size=١>", Digits::Hindu, Tags::Text},
         {"nothing", "", ""},
     };
