@@ -34,7 +34,8 @@ void LoadingScreen::OnUnsubscribe() {
     Run(_data.OnUnsubscribe);
 }
 
-void LoadingScreen::AfterShow() {
+void LoadingScreen::ShowLogic(const Callback& onComplete) {
+    AbstractWindowViewController::ShowLogic(onComplete);
     Run(_data.OnShow);
 }
 

@@ -36,7 +36,7 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
-    void AfterShow() override;
+    void ShowLogic(const Callback& onComplete) override;
     void HideLogic(const Callback& onComplete) override;
     void OnEscape() override { GoBack(); }
 

@@ -122,9 +122,14 @@ TEST_F(PopupTest, ALoadingScreenTellsItsOpenerOfEachStep) {
         Tell("back"), Tell("close"), Tell("show"), Tell("subscribe"), Tell("unsubscribe")};
     _manager->Open<LoadingScreen>(data);
     _app.Run(0.2);
+    EXPECT_EQ(TakeStory(), "show subscribe");
+    Ask(Question());
+    _manager->Back(nullptr);
+    _app.Run(0.5);
+    EXPECT_EQ(TakeStory(), "unsubscribe subscribe") << "below a question it stays shown";
     _app.Back();
     _app.Run(0.2);
-    EXPECT_EQ(TakeStory(), "show subscribe unsubscribe close back");
+    EXPECT_EQ(TakeStory(), "unsubscribe close back");
     EXPECT_EQ(_manager->GetTop()->ScreenId(), "note");
     data.NeedBackInvokeOnBackButtonClick = false;
     _manager->Open<LoadingScreen>(data);
