@@ -9,17 +9,17 @@
 
 namespace ui {
 
-namespace {
-
-constexpr float Duration = 0.3f;  // seconds in which the badge appears, and in which it vanishes
-constexpr float DelayBeforeParticles = 0.15f;
-constexpr float MinScale = 0.5f;
-constexpr engine::Curve Show{0.4f, 2.5f, 0.53f, 0.74f};
-
-}  // namespace
-
 void QuellEmojiElement::Fields(engine::Visitor& visit) {
-    VISIT(_emojis, _root, _face, _text, _subText, _particles);
+    VISIT(_emojis,
+        _root,
+        _face,
+        _text,
+        _subText,
+        _particles,
+        _duration,
+        _delayBeforeParticles,
+        _minScale,
+        _animationCurveShow);
 }
 
 void QuellEmojiElement::Initialize(QuellEmojiData data) {
@@ -44,16 +44,16 @@ engine::Tween QuellEmojiElement::PlayAnimation(std::function<void()> onComplete)
     GetNode().SetActive(true);
     FitHeight();
     engine::Node& root = _root->GetNode();
-    root.Scale = {MinScale, MinScale};
+    root.Scale = {_minScale, _minScale};
     _root->Alpha = 0;
     engine::Sequence play(*this);
-    play.Append(engine::Scale(root, 1, Duration).Ease(Show))
-        .Join(engine::Fade(*_root, 1, Duration).Ease(Show))
+    play.Append(engine::Scale(root, 1, _duration).Ease(_animationCurveShow))
+        .Join(engine::Fade(*_root, 1, _duration).Ease(_animationCurveShow))
         .Append(_face->PlayAnimation(std::move(onComplete)))
-        .Append(engine::Scale(root, MinScale, Duration).Ease(engine::Ease::InOutSine))
-        .Join(engine::Fade(*_root, 0, Duration).Ease(engine::Ease::InOutSine));
+        .Append(engine::Scale(root, _minScale, _duration).Ease(engine::Ease::InOutSine))
+        .Join(engine::Fade(*_root, 0, _duration).Ease(engine::Ease::InOutSine));
     if (_particles && _data.ShowParticles) {
-        play.CallAt(DelayBeforeParticles, [this] { _particles->Play(); });
+        play.CallAt(_delayBeforeParticles, [this] { _particles->Play(); });
     }
     return _play = play.OnKill(engine::Guard(*this, [this] {
         // When one animation ends, the next one may have begun already.

@@ -34,6 +34,10 @@ private:
     engine::Ref<EmojiFace> _face;
     engine::Ref<core::LocalizedSdfTextField> _text, _subText;
     engine::Ref<engine::Particles> _particles;
+    float _duration = 0.3f;  // seconds in which the badge appears, and in which it vanishes
+    float _delayBeforeParticles = 0.15f;
+    float _minScale = 0.5f;  // the badge grows from this size, and shrinks to it
+    engine::Curve _animationCurveShow{0.4f, 2.5f, 0.53f, 0.74f};
 
     QuellEmojiData _data;
     engine::Tween _play;

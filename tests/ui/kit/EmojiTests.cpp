@@ -29,6 +29,18 @@ TEST_F(EmojiTest, ABadgePlaysItsActAndGoes) {
     EXPECT_TRUE(badge.GetNode().Active()) << "one that follows at once";
 }
 
+TEST_F(EmojiTest, ItsTemplateSaysHowABadgeComes) {
+    const auto slow = engine::ReadTemplate(R"(<Node name="slow" from="gallery/emoji_badge">
+        <QuellEmojiElement duration="1" minScale="0.2" animationCurveShow="linear"/></Node>)",
+        "slow");
+    ASSERT_TRUE(slow) << slow.Fault();
+    auto& badge = *engine::Instantiate(**slow, &_screen).Get<QuellEmojiElement>();
+    badge.Initialize({.Text = "Hurray"});
+    badge.PlayAnimation();
+    _app.Run(0.5);
+    EXPECT_NEAR(badge.GetNode().Find("root")->Scale.X, 0.6f, 0.02f);
+}
+
 TEST_F(EmojiTest, TheBadgeFitsItsTextAndItsPlace) {
     auto& badge = Make<QuellEmojiElement>("gallery/emoji_badge");
     const engine::Rect& pill = *badge.GetNode().Find("root/text")->Get<engine::Rect>();
