@@ -39,26 +39,50 @@ void QuellEmojiElement::FitHeight() {
     node.Scale = {scale, scale};
 }
 
-engine::Tween QuellEmojiElement::PlayAnimation(std::function<void()> onComplete) {
-    engine::Kill(_play);
+engine::Tween QuellEmojiElement::Appear() {
     GetNode().SetActive(true);
     FitHeight();
     engine::Node& root = _root->GetNode();
     root.Scale = {_minScale, _minScale};
     _root->Alpha = 0;
-    engine::Sequence play(*this);
-    play.Append(engine::Scale(root, 1, _duration).Ease(_animationCurveShow))
-        .Join(engine::Fade(*_root, 1, _duration).Ease(_animationCurveShow))
-        .Append(_face->PlayAnimation(std::move(onComplete)))
-        .Append(engine::Scale(root, _minScale, _duration).Ease(engine::Ease::InOutSine))
-        .Join(engine::Fade(*_root, 0, _duration).Ease(engine::Ease::InOutSine));
+    engine::Sequence show(*this);
+    show.Append(engine::Scale(root, 1, _duration).Ease(_animationCurveShow))
+        .Join(engine::Fade(*_root, 1, _duration).Ease(_animationCurveShow));
     if (_particles && _data.ShowParticles) {
-        play.CallAt(_delayBeforeParticles, [this] { _particles->Play(); });
+        show.CallAt(_delayBeforeParticles, [this] { _particles->Play(); });
     }
-    return _play = play.OnKill(engine::Guard(*this, [this] {
-        // When one animation ends, the next one may have begun already.
-        if (!_play.Active()) GetNode().SetActive(false);
-    }));
+    return show;
+}
+
+engine::Tween QuellEmojiElement::Vanish() {
+    return engine::Sequence(*this)
+        .Append(engine::Scale(_root->GetNode(), _minScale, _duration).Ease(engine::Ease::InOutSine))
+        .Join(engine::Fade(*_root, 0, _duration).Ease(engine::Ease::InOutSine));
+}
+
+void QuellEmojiElement::SwitchOff() {
+    // When one animation ends, the next one may have begun already.
+    if (!_play.Active()) GetNode().SetActive(false);
+}
+
+engine::Tween QuellEmojiElement::PlayAnimation(std::function<void()> onComplete) {
+    engine::Kill(_play);
+    return _play = engine::Sequence(*this)
+                       .Append(Appear())
+                       .Append(_face->PlayAnimation(std::move(onComplete)))
+                       .Append(Vanish())
+                       .OnKill(engine::Guard(*this, [this] { SwitchOff(); }));
+}
+
+engine::Tween QuellEmojiElement::ShowAnimation() {
+    engine::Kill(_play);
+    return _play = Appear();
+}
+
+engine::Tween QuellEmojiElement::HideAnimation() {
+    // The next animation is there before the last one ends, so the badge isn't switched off in between.
+    engine::Kill(std::exchange(_play, Vanish().OnKill(engine::Guard(*this, [this] { SwitchOff(); }))));
+    return _play;
 }
 
 }  // namespace ui

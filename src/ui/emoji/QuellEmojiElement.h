@@ -25,9 +25,15 @@ public:
     void Initialize(QuellEmojiData data);
     /// `onComplete` is called when the animation is over, before the badge vanishes.
     engine::Tween PlayAnimation(std::function<void()> onComplete = {});
+    /// The first and the last step alone, for a badge that stays until code hides it.
+    engine::Tween ShowAnimation();
+    engine::Tween HideAnimation();
 
 private:
     void FitHeight();
+    engine::Tween Appear();
+    engine::Tween Vanish();
+    void SwitchOff();
 
     std::shared_ptr<const QuellEmojis> _emojis;
     engine::Ref<engine::CanvasGroup> _root;

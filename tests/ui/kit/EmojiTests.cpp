@@ -29,16 +29,30 @@ TEST_F(EmojiTest, ABadgePlaysItsActAndGoes) {
     EXPECT_TRUE(badge.GetNode().Active()) << "one that follows at once";
 }
 
-TEST_F(EmojiTest, ItsTemplateSaysHowABadgeComes) {
+TEST_F(EmojiTest, ABadgeCanStayUntilCodeHidesItAndItsTemplateSaysHowItComes) {
     const auto slow = engine::ReadTemplate(R"(<Node name="slow" from="gallery/emoji_badge">
         <QuellEmojiElement duration="1" minScale="0.2" animationCurveShow="linear"/></Node>)",
         "slow");
     ASSERT_TRUE(slow) << slow.Fault();
     auto& badge = *engine::Instantiate(**slow, &_screen).Get<QuellEmojiElement>();
     badge.Initialize({.Text = "Hurray"});
-    badge.PlayAnimation();
+    const engine::Node& root = *badge.GetNode().Find("root");
+    badge.ShowAnimation();
     _app.Run(0.5);
-    EXPECT_NEAR(badge.GetNode().Find("root")->Scale.X, 0.6f, 0.02f);
+    EXPECT_NEAR(root.Scale.X, 0.6f, 0.02f);
+    _app.Run(5);
+    EXPECT_FLOAT_EQ(root.Scale.X, 1);
+    badge.HideAnimation();
+    _app.Run(0.9);
+    EXPECT_TRUE(badge.GetNode().Active());
+    _app.Run(0.2);
+    EXPECT_FALSE(badge.GetNode().Active());
+
+    badge.ShowAnimation();
+    _app.Run(0.5);
+    badge.HideAnimation();
+    EXPECT_NEAR(root.Scale.X, 0.6f, 0.02f) << "it goes from where it is";
+    EXPECT_TRUE(badge.GetNode().Active());
 }
 
 TEST_F(EmojiTest, TheBadgeFitsItsTextAndItsPlace) {
