@@ -60,7 +60,7 @@ void ParticleSystemScaleSetter::PlayParticles(bool withRestart) {
         }
         if (row.System->Playing()) continue;
         const bool goesOn = row.System->Paused();
-        row.System->Play();
+        row.System->Play(false);
         if (goesOn) {
             row.Fading.Play();
         } else {
@@ -79,7 +79,7 @@ void ParticleSystemScaleSetter::PauseParticles() {
 void ParticleSystemScaleSetter::UnPauseParticles() {
     for (ScaledParticles& row : _particleSystems) {
         if (!row.System->Paused()) continue;
-        row.System->Play();
+        row.System->Play(false);
         row.Fading.Play();
     }
 }

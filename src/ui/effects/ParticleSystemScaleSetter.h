@@ -31,7 +31,7 @@ struct ScaledParticles {
     void Fields(engine::Visitor& visit);
     void StartFade();
 
-    engine::Ref<engine::Particles> System;
+    engine::Ref<engine::Particles> System;  // without those below it, which need their own entries
     std::optional<LerpParams> Lifetime;
     std::optional<engine::Vec2> PhoneShapeScale, TabletShapeScale;
     std::optional<ParticleFade> Fade;

@@ -182,13 +182,14 @@ TEST_F(EffectsTest, ParticlesFitTheCameraAndFadeTogether) {
     const auto text = R"(<Node name="win"><ParticleSystemScaleSetter>
         <scaleParams referenceCameraSizeA="5" referenceValueA="1" referenceCameraSizeB="10" referenceValueB="2"/>
         <particleSystems><item system="stars"><fade waitBeforeFadeTime="4.5" fadeTime="1"/></item>
-        <item system="sparks"><fade/></item></particleSystems></ParticleSystemScaleSetter>
-        <Node name="stars"><Particles playsAtStart="false" loop="true" ratePerSecond="9"/></Node>
-        <Node name="sparks"><Particles playsAtStart="false" ratePerSecond="9"/></Node></Node>)";
+        <item system="stars/sparks"><fade/></item></particleSystems></ParticleSystemScaleSetter>
+        <Node name="stars"><Particles playsAtStart="false" loop="true" ratePerSecond="9"/>
+        <Node name="sparks"><Particles playsAtStart="false" ratePerSecond="9"/></Node></Node></Node>)";
     const auto original = engine::ReadTemplate(text, "win");
     ASSERT_TRUE(original) << original.Fault();
     auto& setter = *engine::Instantiate(**original).Get<ParticleSystemScaleSetter>();
     const auto& stars = Part<engine::Particles>(setter, "stars");
+    const auto& sparks = Part<engine::Particles>(setter, "stars/sparks");
     setter.Setup(12.5f);
     EXPECT_FLOAT_EQ(setter.GetNode().Scale.X, 2.5f);
     setter.PlayParticles();
@@ -197,10 +198,12 @@ TEST_F(EffectsTest, ParticlesFitTheCameraAndFadeTogether) {
     setter.PauseParticles();
     _app.Run(5);
     EXPECT_FLOAT_EQ(stars.Alpha, 1);
+    setter.UnPauseParticles();
+    EXPECT_FALSE(sparks.Playing()) << "they had ended";
     setter.PlayParticles();
     _app.Run(1.2);
     EXPECT_FLOAT_EQ(stars.Alpha, 0);
-    EXPECT_FLOAT_EQ(Part<engine::Particles>(setter, "sparks").Alpha, 1) << "they had ended and begin anew";
+    EXPECT_FLOAT_EQ(sparks.Alpha, 1) << "they begin anew";
     setter.PlayParticles(true);
     EXPECT_FLOAT_EQ(stars.Alpha, 1);
     setter.PauseParticles();
