@@ -76,7 +76,7 @@ void CheckEachTheme(
             findings.Add(file, line, "'" + key + "' is in another file, too");
         const std::string_view name = catalog.WayOf(key).back();
         for (const auto& theme : catalog.Themes) {
-            if (theme->Colors.contains(name)) continue;
+            if (!theme || theme->Colors.contains(name)) continue;
             const std::string way = name == key ? "" : "'" + key + "' leads to a color by its name, and ";
             findings.Add(
                 file, line, engine::Format("{0}{1} lacks the color '{2}'", way, theme->ThemeName, name));

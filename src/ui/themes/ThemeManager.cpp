@@ -106,7 +106,7 @@ std::string ThemeManager::ThemeName() const {
 
 std::vector<std::string> ThemeManager::GetThemeNames() const {
     std::vector<std::string> names;
-    for (const auto& theme : _catalog->Themes) names.push_back(theme->ThemeName);
+    for (const auto& theme : _catalog->Themes) names.push_back(theme ? theme->ThemeName : "");
     return names;
 }
 

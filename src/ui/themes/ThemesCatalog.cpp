@@ -24,7 +24,8 @@ void ThemesCatalog::Fields(engine::Visitor& visit) {
 
 const ThemeSettings* ThemesCatalog::Find(int theme) const {
     if (theme < 0 || theme >= static_cast<int>(Themes.size())) return nullptr;
-    return Themes[theme].get();
+    if (Themes[theme] || theme == DefaultThemeIndex) return Themes[theme].get();
+    return Find(DefaultThemeIndex);
 }
 
 std::vector<std::string_view> ThemesCatalog::WayOf(std::string_view key) const {

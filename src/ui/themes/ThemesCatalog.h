@@ -60,10 +60,11 @@ struct ThemesCatalog {
     std::vector<std::string_view> WayOf(std::string_view key) const;
     std::optional<ThemeDataSprite> GetSprite(int theme, std::string_view key) const;
     std::optional<bool> GetState(int theme, std::string_view key) const;
+    /// The theme with this number. If its place is empty, it is the default theme.
     const ThemeSettings* Find(int theme) const;
 
     int DefaultThemeIndex = 0;
-    std::vector<std::shared_ptr<const ThemeSettings>> Themes;
+    std::vector<std::shared_ptr<const ThemeSettings>> Themes;  // null: the place of a theme that was removed
     // If several modules have the same key, the first module's key is used.
     std::vector<std::shared_ptr<const ThemeKeys>> Settings;
 

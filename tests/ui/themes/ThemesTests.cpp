@@ -158,13 +158,14 @@ TEST_F(ThemesTest, WhatAThemeLacksComesFromTheDefaultOne) {
     first->Colors = {{"title", "ink"}, {"event_title", "title"}, {"round", "about"}, {"about", "round"}};
     second->Colors = {{"title", "paper"}, {"face", "paper"}};
     ThemesCatalog catalog;
-    catalog.Themes = {day, night};
+    catalog.Themes = {day, night, nullptr};
     catalog.Settings = {first, second};
     EXPECT_EQ(catalog.GetColor(1, "title"), day->Colors["ink"]) << "the first table counts";
     EXPECT_EQ(catalog.GetColor(1, "face"), night->Colors["paper"]);
     EXPECT_EQ(catalog.GetColor(1, "event_title"), day->Colors["ink"]) << "a key may lead to another";
     EXPECT_EQ(catalog.GetColor(1, "round"), std::nullopt);
-    EXPECT_EQ(catalog.GetColor(2, "face"), std::nullopt) << "no such theme";
+    EXPECT_EQ(catalog.GetColor(2, "face"), day->Colors["paper"]) << "a theme that was removed";
+    EXPECT_EQ(catalog.GetColor(3, "face"), std::nullopt) << "no such theme";
 }
 
 TEST_F(ThemesTest, AGraphicFollowsWhileItIsOn) {
