@@ -54,7 +54,8 @@ void SegmentedControls::Fields(engine::Visitor& visit) {
         _separatorsParent,
         _indicator,
         _colors,
-        _changeSelectionDuration);
+        _changeSelectionDuration,
+        _selectionEase);
 }
 
 void SegmentedControls::OnCreate() {
@@ -104,7 +105,7 @@ void SegmentedControls::SelectControl(int index, bool animated) {
     const auto end = static_cast<float>(index);
     if (!animated) return Place(end);
     _slide = engine::Value(*this, _at, end, _changeSelectionDuration, [this](float at) { Place(at); })
-                 .Ease(DefaultCurve)
+                 .Ease(_selectionEase)
                  .Unscaled();
 }
 

@@ -80,6 +80,7 @@ private:
     engine::Ref<engine::Rect> _indicator;
     SegmentedControlsColors _colors;
     float _changeSelectionDuration = 0.3f;  // seconds for the mark to move to another segment
+    engine::Curve _selectionEase = DefaultCurve;
 
     std::vector<engine::Ref<Segment>> _segments;
     // Lines between the segments. Each line is to the right of the segment with the same number.

@@ -243,9 +243,9 @@ TEST_F(ControlsTest, SegmentsReportAndTheirOwnerSelects) {
     EXPECT_TRUE(segments[1]->GetNode().Active()) << "new contents are shown whole";
 }
 
-TEST_F(ControlsTest, ATemplateSaysHowFastTheMarkMoves) {
+TEST_F(ControlsTest, ATemplateSaysHowTheMarkMoves) {
     const auto original = engine::ReadTemplate(R"(<Node name="slow" from="kit/segmented_controls">
-        <SegmentedControls changeSelectionDuration="1"/></Node>)",
+        <SegmentedControls changeSelectionDuration="1" selectionEase="linear"/></Node>)",
         "slow");
     ASSERT_TRUE(original) << original.Fault();
     auto& views = *engine::Instantiate(**original, &_screen).Get<SegmentedControls>();
@@ -253,7 +253,7 @@ TEST_F(ControlsTest, ATemplateSaysHowFastTheMarkMoves) {
     views.SelectControl(1, true);
     _app.Run(0.5);
     const auto& indicator = *views.GetNode().Find("slot/indicator")->Get<engine::Rect>();
-    EXPECT_LT(indicator.Anchors.Max.X, 1);
+    EXPECT_NEAR(indicator.Anchors.Max.X, 0.75f, 0.01f);
     _app.Run(0.6);
     EXPECT_FLOAT_EQ(indicator.Anchors.Max.X, 1);
 }
