@@ -54,7 +54,7 @@ void BaseMusicController::PlayPlaylist(const MusicPlaylist& playlist,
     switch (type) {
     case SwitchPlaylistsTransitionType::Instant:
         StopCurrentMusicPlaylist();
-        MakeCurrent(playlist, fadeInDurationSeconds);
+        MakeCurrent(playlist, 0);
         break;
     case SwitchPlaylistsTransitionType::Crossfade:
         if (!isFadingOut) FadeOutCurrentMusicPlaylist(fadeOutDurationSeconds, {});

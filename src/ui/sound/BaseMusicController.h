@@ -21,8 +21,8 @@ public:
     ~BaseMusicController();
 
     void UpdateMute(bool mute);
-    /// Plays this playlist instead of the present one. Each of its clips fades in. If no clip can be played,
-    /// there is silence.
+    /// Plays this playlist instead of the present one. Each of its clips fades in, unless the change is
+    /// instant. If no clip can be played, there is silence.
     void PlayPlaylist(const MusicPlaylist& playlist,
         SwitchPlaylistsTransitionType type = SwitchPlaylistsTransitionType::Instant,
         float fadeInDurationSeconds = 0,

@@ -243,7 +243,7 @@ TEST_F(PlaybackTest, PlaylistsSwitchWithFadesAndTheLastWishCounts) {
     music.PlayPlaylist(high);
     music.PlayPlaylist(low, Switch::FadeInFadeOut, 0, 1);
     _app.Run(0.5);
-    music.PlayPlaylist(brief);
+    music.PlayPlaylist(brief, Switch::Instant, 1);
     EXPECT_NEAR(After(0.1), 0.4, 0.01) << "at once, whatever was fading";
     _app.Run(1.5);
     EXPECT_NEAR(Loudness(), 0.4, 0.01);
