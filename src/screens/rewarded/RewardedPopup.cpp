@@ -65,7 +65,6 @@ void RewardedPopupVc::FollowButtons() {
     special->RewardedAccepted.Add(*this, [this] {
         _panel->AdButton().Lock();
         SetLocked(true);
-        _manager->SendAnalyticsPopupAction(AnalyticsAction::custom_button);
         _manager->ShowBySpecial(engine::Guard(*this, [this](AdState state) { OnAdState(state); }));
     });
     special->RequestFromButton.Add(*this, [this](bool needLockAdsButton, bool needLockCancelButton) {

@@ -5,7 +5,9 @@
 namespace screens {
 
 /// Another way to get a reward than the video, such as paying. The settings of a reward can name a template
-/// as its special button; the root of that template has a component of this type.
+/// as its special button; the root of that template has a component of this type. It reports each tap, also
+/// one that isn't paid in the end:
+///   manager.SendAnalyticsPopupAction(services::AnalyticsAction::custom_button);
 class RewardedSpecialButtonBase : public engine::Component {
 public:
     void Fields(engine::Visitor&) {}
