@@ -55,7 +55,6 @@ void EventsCoreGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Wind
 
 void EventsCoreGameModeStrategy::OnProgressChanged(Game& game, float progress) {
     BaseGameModeStrategy::OnProgressChanged(game, progress);
-    RequestOf(game).Progress = progress;
     Tell(game, LevelMoment::Moved);
 }
 

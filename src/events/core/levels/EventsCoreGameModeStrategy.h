@@ -26,6 +26,8 @@ public:
     }
     gameplay::GameMode GameMode() const override { return _mode; }
     std::shared_ptr<gameplay::LevelData> LevelData() const override { return _level; }
+    float LevelProgress() const override { return Request.Progress; }
+    void SetLevelProgress(float progress) override { Request.Progress = progress; }
 
     EventPlayRequest Request;
 
