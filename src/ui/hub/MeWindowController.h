@@ -29,7 +29,7 @@ struct MeWindowSettings {
     IMeWindowAppStateSender* AppStateSender = nullptr;  // exists longer than the window
     std::vector<TabBarButtonType> TabBarButtons;
     bool ShouldReopenContent = false;  // true: a pane that was open when another window came is opened again
-    std::string ScreenId = "me";
+    std::string ScreenId;              // empty: "me"
 };
 
 /// The window behind the Me tab: cards with entries, and the pane of the chosen entry. The entries and panes
@@ -37,7 +37,7 @@ struct MeWindowSettings {
 class MeWindowController final : public AbstractWindowController<MeWindowView>,
                                  public IOpen<MeWindowSettings> {
 public:
-    std::string ScreenId() const override { return _settings.ScreenId; }
+    std::string ScreenId() const override { return _settings.ScreenId.empty() ? "me" : _settings.ScreenId; }
     void Open(MeWindowSettings settings) override;
     ToastController& ToastInstance() const { return GetWindowView().Toast(); }
 
