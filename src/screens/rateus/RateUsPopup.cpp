@@ -14,9 +14,9 @@ void RateUsPopup::OnCreate() {
     GetNode().GetOrAdd<core::FeatureScope>().Use(RateUs().Content());
 }
 
-void RateUsPopup::OnLanguageChanged(const std::string& game) {
+void RateUsPopup::OnLanguageChanged(const std::string&) {
     const auto& texts = Get<core::FeatureScope>()->Content();
-    if (texts && !texts->Language.starts_with(game)) GetNode().Scale.X = 1;
+    if (texts) GetNode().Scale.X = texts->Language.starts_with("ar") ? -1.0f : 1.0f;
 }
 
 void RateUsPopup::Answer(Type type, Placement placement, Action action, std::string_view scenario) {

@@ -22,7 +22,8 @@ protected:
     using Placement = services::RateUsAnalytics::Placement;
     using Type = services::RateUsAnalytics::Type;
 
-    /// In an Arabic game, a window with texts in another language isn't mirrored.
+    /// Texts from the server may have another language than the game. The window is mirrored if they are
+    /// Arabic.
     void OnLanguageChanged(const std::string& game) override;
     void OnEscape() override {}
     static services::RateUsController& RateUs();

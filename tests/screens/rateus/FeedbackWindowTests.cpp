@@ -26,5 +26,23 @@ TEST(FeedbackWindow, TheKeyboardOnlyMovesTheLetterUp) {
     EXPECT_GT(now, before + 50);
 }
 
+TEST(FeedbackWindow, ItsTextsDecideWhetherItIsMirrored) {
+    const struct {
+        const char *Game, *Texts;
+        float Scale;
+    } cases[] = {{"en", "ar", -1}, {"ar", "fr", 1}, {"ar", "ar", -1}};
+    for (const auto& [game, texts, scale] : cases) {
+        SCOPED_TRACE(std::string(texts) + " in a game in " + game);
+        ScreenApp screen({.Language = game});
+        screen.Services->Bind(
+            std::make_unique<services::RateUsController>(services::RateUsConfig{}, nullptr));
+        const auto& window = screen.Windows->GetController<FeedbackWindowController>()->GetNode();
+        window.Get<core::FeatureScope>()->Use(
+            std::make_shared<core::FeatureContent>(core::FeatureContent{.Language = texts}));
+        screen.Windows->Open<FeedbackWindowController>({.IsPopup = true});
+        EXPECT_EQ(window.Scale.X, scale);
+    }
+}
+
 }  // namespace
 }  // namespace screens
