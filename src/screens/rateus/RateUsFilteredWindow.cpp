@@ -22,7 +22,7 @@ void RateUsFilteredWindowController::OnInit() {
     _yes->OnClick.Add(*this, &RateUsFilteredWindowController::OnYes);
     _no->OnClick.Add(*this, &RateUsFilteredWindowController::OnNo);
     _close->OnClick.Add(*this, close);
-    _background->OnClick.Add(*this, close);
+    if (_background) _background->OnClick.Add(*this, close);
 }
 
 void RateUsFilteredWindowController::OnYes() {

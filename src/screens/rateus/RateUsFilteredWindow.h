@@ -29,7 +29,7 @@ private:
     void OnNo();
 
     engine::Ref<ui::QuellAnimatedButton> _yes, _no, _close;
-    engine::Ref<engine::Button> _background;
+    engine::Ref<engine::Button> _background;  // closes the window, too; null: only its buttons do
     FilteredQuestion _question;
 };
 
