@@ -1,6 +1,7 @@
 #include "screens/game/AppearingContent.h"
 
 #include "engine/draw/CanvasGroup.h"
+#include "engine/layout/Rect.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "ui/kit/Curves.h"
@@ -27,7 +28,14 @@ void GameWindowAppearAnimatedElement::Prepare() {
 
 engine::Tween GameWindowAppearAnimatedElement::AnimateAppear() {
     auto& group = GetNode().GetOrAdd<engine::CanvasGroup>();
-    return engine::Sequence(*this)
+    engine::Sequence appear(*this);
+    // Nodes grow around their pivot. If that isn't the middle, the part also moves, and its middle rests.
+    auto& rect = engine::RectOf(GetNode());
+    const engine::Vec2 toMiddle = (engine::Vec2{0.5f, 0.5f} - rect.Pivot) * rect.Size() * (1 - FirstScale);
+    if (toMiddle != engine::Vec2{}) {
+        appear.Join(engine::Move(rect, rect.Pos, Duration).From(rect.Pos + toMiddle).Ease(ui::Pop));
+    }
+    return appear
         .Join(engine::Scale(GetNode(), 1, Duration).From(engine::Vec2{FirstScale, FirstScale}).Ease(ui::Pop))
         .Join(engine::Fade(group, 1, Duration).Ease(ui::DefaultCurve))
         .OnComplete([&group] { group.SetEnabled(false); });

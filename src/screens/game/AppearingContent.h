@@ -13,7 +13,7 @@ public:
     virtual engine::Tween AnimateAppear() = 0;
 };
 
-/// Makes its node appear: the node grows around its pivot.
+/// Makes its node appear: the node grows from its middle.
 class GameWindowAppearAnimatedElement final : public engine::Component, public IGameWindowContentShow {
 public:
     void Prepare() override;

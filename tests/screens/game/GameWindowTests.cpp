@@ -54,6 +54,16 @@ TEST(GameWindow, TouchesCountOnceHeartsAndButtonsHaveCome) {
     }
 }
 
+TEST(GameWindow, TheCounterGrowsFromItsMiddle) {
+    PlayedWindow play({.Wait = 0});
+    const engine::Node& counter = *engine::FindShown("stats/counter");
+    while (counter.Scale.X == 1) play.App.Step();
+    const engine::Vec2 middle = engine::MiddleOf(counter);
+    play.App.Run(0.1);
+    EXPECT_GT(counter.Scale.X, 1);
+    EXPECT_NEAR((engine::MiddleOf(counter) - middle).Length(), 0, 0.1);
+}
+
 TEST(GameWindow, APartMayFadeInWithoutGrowing) {
     PlayedWindow play({.Wait = 0});
     engine::Node& part = engine::FindShown("lives")->Parent()->Add("part");
