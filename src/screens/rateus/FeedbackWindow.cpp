@@ -30,10 +30,11 @@ bool IsReadable(char32_t character) {
 
 void FeedbackWindowController::Fields(engine::Visitor& visit) {
     AbstractWindowViewController::Fields(visit);
-    VISIT(_input, _place, _panel, _send, _cancel, _close);
+    VISIT(_input, _place, _panel, _send, _cancel, _close, _littleRoom, _smallPadding);
 }
 
 void FeedbackWindowController::OnInit() {
+    _padding = _panel->Padding;
     _input->Accepts = &IsReadable;
     _input->Changed.Add(*this, [this](const std::string& text) { _send->SetInteractable(!text.empty()); });
     _send->SetInteractable(false);
@@ -64,10 +65,7 @@ void FeedbackWindowController::OnLate(float) {
         _place->Align.Y = engine::Lerp(_align, 1.0f, bottom / _highest);
     }
     // If there is little room, the margins become smaller and not the text field.
-    constexpr float littleRoom = 328;
-    const bool isSmall = place.Height() < littleRoom;
-    _panel->Padding.Top = isSmall ? 20 : 44;
-    _panel->Padding.Bottom = isSmall ? 16 : 24;
+    _panel->Padding = place.Height() < _littleRoom ? _smallPadding : _padding;
 }
 
 }  // namespace screens

@@ -27,8 +27,12 @@ private:
     engine::Ref<engine::Column> _place;  // the room above the keyboard
     engine::Ref<engine::Column> _panel;
     engine::Ref<ui::QuellAnimatedButton> _send, _cancel, _close;
-    float _align = 0.5f;  // the panel's alignment before the keyboard opened
-    float _highest = 0;   // how far the open keyboard moves up the lower edge of `_place`
+    // In a place that is less high than `_littleRoom`, the panel has these margins, and not `_padding`.
+    float _littleRoom = 328;
+    engine::Edges _smallPadding{24, 24, 20, 16};
+    engine::Edges _padding;  // the panel's margins in the template
+    float _align = 0.5f;     // the panel's alignment before the keyboard opened
+    float _highest = 0;      // how far the open keyboard moves up the lower edge of `_place`
 };
 
 }  // namespace screens
