@@ -67,8 +67,9 @@ void MeHub::Open(std::shared_ptr<ui::IWindowTransition> transition) {
     if (Windows().ReturnTo<ui::MeWindowController>(transition)) return;
     auto tabs = _tabs->CreateAllButtons();
     if (tabs.size() < 2) tabs.clear();
-    Windows().Open<ui::MeWindowController>(
-        {.AppStateSender = this, .TabBarButtons = std::move(tabs), .ShouldReopenContent = true},
+    Windows().Open<ui::MeWindowController>({.AppStateSender = this,
+                                               .TabBarButtons = std::move(tabs),
+                                               .ShouldReopenContent = AllEntries()->HubKeepsPane},
         {.Transition = std::move(transition)});
 }
 

@@ -21,7 +21,7 @@ void SettingsEntry::Fields(engine::Visitor& visit) {
 }
 
 void SettingsEntries::Fields(engine::Visitor& visit) {
-    VISIT(Entries, Hub);
+    VISIT(Entries, Hub, HubKeepsPane);
 }
 
 std::shared_ptr<const SettingsEntries> AllEntries() {

@@ -27,6 +27,8 @@ using CardOfEntries = engine::Key<SettingsEntry>;
 struct SettingsEntries {
     std::vector<SettingsEntry> Entries;
     std::vector<CardOfEntries> Hub;  // the cards of the Me hub; a tap on any of their rows opens something
+    /// Whether the hub still shows the pane that was open when the player left it for another window.
+    bool HubKeepsPane = true;
     void Fields(engine::Visitor& visit);
 };
 
