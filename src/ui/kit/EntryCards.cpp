@@ -96,13 +96,26 @@ void EntryCards::Update(const Card& card) {
     card.Node->SetActive(!isEmpty);
 }
 
-EntryRow& EntryCards::Row(std::string_view id) {
+EntryCards::Entry* EntryCards::Find(std::string_view id) {
     Build();
-    for (const Card& card : _cards) {
-        for (const Entry& entry : card.Entries) {
-            if (entry.Row && entry.Node->Name == id) return *entry.Row;
+    for (Card& card : _cards) {
+        for (Entry& entry : card.Entries) {
+            if (entry.Row && entry.Node->Name == id) return &entry;
         }
     }
+    return nullptr;
+}
+
+bool EntryCards::SetItemActive(std::string_view id, bool isActive) {
+    Entry* entry = Find(id);
+    if (!entry) return false;
+    entry->Settings.IsAvailable = [isActive] { return isActive; };
+    Update();
+    return true;
+}
+
+EntryRow& EntryCards::Row(std::string_view id) {
+    if (const Entry* entry = Find(id)) return *entry->Row;
     throw std::logic_error("no entry '" + std::string(id) + "'");
 }
 

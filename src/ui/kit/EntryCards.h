@@ -48,6 +48,9 @@ public:
     void SetEntries(std::vector<EntrySettings> entries);
     /// Updates which entries are shown, and their badges. A card without entries is hidden.
     void Update();
+    /// Shows or hides an entry from now on, whatever its `IsAvailable` says. Returns false if there is none
+    /// with this id.
+    bool SetItemActive(std::string_view id, bool isActive);
     /// The row of an entry. Throws if there is none with this id.
     EntryRow& Row(std::string_view id);
 
@@ -65,6 +68,7 @@ private:
         std::vector<Entry> Entries;  // sorted by their order
     };
     void Build();
+    Entry* Find(std::string_view id);
     Card& CardOf(int groupId);
     void Add(const EntrySettings& settings);
     static void Update(const Card& card);

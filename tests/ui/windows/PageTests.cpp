@@ -86,6 +86,20 @@ TEST_F(PageTest, ARowWithASwitchIsTappedAnywhere) {
     EXPECT_EQ(story, "sound- sound+ sound- ") << "without sound there is no music to choose";
 }
 
+TEST_F(PageTest, ACardGoesWithItsLastRow) {
+    auto& cards = *_manager->GetController<gallery::SoundsPage>()->Get<EntryCards>();
+    const engine::Node& card = *engine::FindShown("sound")->Parent();
+    for (const char* row : {"sound", "music"}) {
+        EXPECT_TRUE(card.Active());
+        EXPECT_TRUE(cards.SetItemActive(row, false));
+        EXPECT_FALSE(IsDrawn(row));
+    }
+    EXPECT_FALSE(card.Active());
+    EXPECT_TRUE(cards.SetItemActive("music", true));
+    EXPECT_TRUE(IsDrawn("music"));
+    EXPECT_FALSE(cards.SetItemActive("games", true)) << "there is no such row";
+}
+
 TEST_F(PageTest, TracksLieOnlyBelowTheLastCard) {
     const auto isDrawn = [](const char* track) {
         return engine::FindShown(std::string("sounds_page/frame/content/background/tracks/") + track)
