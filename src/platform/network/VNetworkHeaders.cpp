@@ -25,7 +25,8 @@ bool AssignHeaders(
         if (Set(request, name, value, "invalid header (client)")) continue;
         // A header without a name is a mistake, but the request can still be sent.
         const bool isNameless = name.empty();
-        if (model.IsAbortedByBrokenHeader && !isNameless) return false;
+        const auto& isAborted = model.IsAbortedByBrokenHeader;
+        if (!isNameless && (!isAborted || isAborted(name))) return false;
     }
 
     const auto setOwn = [&](const char* name, const std::string& value) {

@@ -83,8 +83,10 @@ struct VNetworkRequestModel {
     bool InternetCheck = true;  // false: sends the request without checking the network, and only once
     // Seconds between attempts: there is one attempt more than delays.
     std::vector<int> RetryDelays = {60, 120, 240, 300};
-    bool IsAbortedByBrokenHeader = true;  // false: the request is sent without the header that isn't allowed
-    bool HasOwnIds = false;               // true: ids of player and install in Headers replace the usual ones
+    // Whether a header that isn't allowed ends the request, by the header's name. If it doesn't, the request
+    // is sent without it. None: every such header ends the request.
+    std::function<bool(const std::string& name)> IsAbortedByBrokenHeader;
+    bool HasOwnIds = false;  // true: ids of player and install in Headers replace the usual ones
     std::uint64_t MostBytes = 1024 * 1024;  // the largest body of an answer
 };
 

@@ -352,11 +352,13 @@ TEST_F(VNetworkTest, HeadersAreTheCallersAndThenOurs) {
     const engine::HttpHeaders evil = {{"X-A", "1\r\nX-Evil: 2"}};
     Network->Get(Request("x", {.Headers = evil}));
     EXPECT_EQ(Told(), "x! x:InvalidHeaders ");
-    Network->Get(Request("x", {.Headers = evil, .IsAbortedByBrokenHeader = false}));
+    const auto needsB = [](const std::string& name) { return name == "X-B"; };
+    Network->Get(Request("x", {.Headers = evil, .IsAbortedByBrokenHeader = needsB}));
     Run(0.1);
-    Network->Get(Request("y", {.Headers = {{"", "nameless"}}}));
+    Network->Get(Request("y", {.Headers = {{"X-B", "\n"}}, .IsAbortedByBrokenHeader = needsB}));
+    Network->Get(Request("z", {.Headers = {{"", "nameless"}}}));
     Run(0.1);
-    EXPECT_EQ(Told(), "x:200 y:200 ");
+    EXPECT_EQ(Told(), "x:200 y! y:InvalidHeaders z:200 ");
     EXPECT_NE(World.EventLog().find("object=\"'':'nameless'\" message=\"invalid header (client)\""),
         std::string::npos);
 }
