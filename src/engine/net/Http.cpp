@@ -65,6 +65,12 @@ std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_vi
     return std::nullopt;
 }
 
+std::string HeadersToString(const HttpHeaders& headers) {
+    std::string lines;
+    for (const auto& [name, value] : headers) lines += "|" + name + " : " + value + "| \n";
+    return lines;
+}
+
 /// All running requests. They make progress at the start of each frame, on the main thread.
 class HttpClient final {
 public:

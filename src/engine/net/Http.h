@@ -36,6 +36,8 @@ enum class HttpOutcome {
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 /// The first header with this name. Upper and lower case are the same.
 std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_view name);
+/// All headers for the log, each in a line such as "|ETag : 7| ".
+std::string HeadersToString(const HttpHeaders& headers);
 
 /// The host of an address, in lower case. Empty if it isn't an address.
 std::string HostOf(const std::string& url);

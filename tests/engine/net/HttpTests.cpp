@@ -147,6 +147,8 @@ TEST_F(HttpTest, HeadersAreFoundInAnyCaseAndReplaced) {
     WaitFor(get);
     EXPECT_EQ(get.Header("x-mAdE-bY"), "a hand");
     EXPECT_EQ(get.Header("X-Made"), std::nullopt);
+    EXPECT_EQ(
+        HeadersToString({{"ETag", "7"}, {"Connection", "close"}}), "|ETag : 7| \n|Connection : close| \n");
 
     HttpRequest post(HttpMethod::Post, At("/echo"));
     EXPECT_TRUE(post.SetHeader("x-id", "old"));
