@@ -43,6 +43,7 @@ void CoordController::OnAnswer(const AskResult<CoordResponseModelV2>& answer) {
     _cdns = answer->New->Content.Cdns;
     if (_cdns.empty()) return TryLater();
     _cache.CacheCdns({_cdns});
+    OnCDNsUpdated.Raise();
 }
 
 void CoordController::TryLater() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/run/Routine.h"
 #include "platform/delivery/CacheController.h"
 #include "platform/network/Ask.h"
@@ -17,6 +18,7 @@ public:
     CoordController(const ServerLink& link, CacheController& cache, VNetwork& network);
 
     const std::vector<std::string>& CDNs() const { return _cdns; }
+    engine::Event<> OnCDNsUpdated;  // raised when the service has named networks
     /// Call this when the player waits for a network: the service is asked now, and the pauses between
     /// attempts begin again with the shortest one.
     void ResetRequestCoordCooldown();

@@ -274,8 +274,9 @@ TEST_F(DeliveryTest, ATestBuildGetsWhatIsNotPublishedYet) {
 
 TEST_F(DeliveryTest, AnEmptyListOfNetworksStopsDownloadsUntilTheNextStart) {
     const std::string root = servers::ResourceDeliveryRoot;
-    Evil.Get(root + "coord", [](const httplib::Request&, httplib::Response& response) {
-        response.set_content(*core::WriteRecord(CoordResponseModelV2{{}, true, {}}), "a/b");
+    std::vector<std::string> named;
+    Evil.Get(root + "coord", [&named](const httplib::Request&, httplib::Response& response) {
+        response.set_content(*core::WriteRecord(CoordResponseModelV2{{}, true, {named}}), "a/b");
     });
     Evil.Start();
     const std::string known = *core::WriteRecord(CoordContentResponseModelV2{{Server.Url() + "/cdn2"}});
@@ -287,14 +288,20 @@ TEST_F(DeliveryTest, AnEmptyListOfNetworksStopsDownloadsUntilTheNextStart) {
     CacheController cache;
     const ServerLink link{Evil.Url() + root, 0, {30}};
     CoordController coord(link, cache, network);
+    int updates = 0;
+    coord.OnCDNsUpdated.Add(coord, [&updates] { ++updates; });
     After(1);
     EXPECT_EQ(Evil.Requests().size(), 1u);
     EXPECT_TRUE(coord.CDNs().empty());
     EXPECT_EQ(cache.GetCachedCdns(), std::vector{Server.Url() + "/cdn2"});
+    EXPECT_EQ(updates, 0);
 
+    named = {"http://cdn"};
     coord.RefreshCDNs();
     After(1);
     EXPECT_EQ(Evil.Requests().size(), 2u) << "it asks at once";
+    EXPECT_EQ(coord.CDNs(), named);
+    EXPECT_EQ(updates, 1);
 }
 
 TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
