@@ -101,6 +101,7 @@ void CubbyContentProvider::Start(Shared& download) {
         .TimeOutSeconds = request.TimeOutSeconds,
         .RetryDelays = request.RetryDelays,
         .Priority = request.Priority,
+        .InternetCheck = request.InternetCheck,
     };
     if (download.Network < request.Cdns.size()) {
         wanted.Urls = {request.Cdns[download.Network] + request.Path};

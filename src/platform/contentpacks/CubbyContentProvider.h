@@ -31,6 +31,7 @@ struct ContentPackRequest {
     float TimeOutSeconds = 0;
     std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds between the attempts of each network
     bool CacheAvailable = true;                          // false: the cache is neither read nor written
+    bool InternetCheck = true;  // false: asks every network once, without checking the connection first
 };
 
 /// Downloads packages of pictures from content networks and keeps them as files. Several requests for the

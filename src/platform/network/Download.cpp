@@ -47,7 +47,7 @@ engine::Routine Download::Work() {
             if (!life->Lasts()) co_return;
             if (last.EndsRound) break;
         }
-        if (!mayPass || _isHurried || round == _wanted.RetryDelays.size()) break;
+        if (!mayPass || _isHurried || !_wanted.InternetCheck || round == _wanted.RetryDelays.size()) break;
         const double end = engine::Clock().Time + _wanted.RetryDelays[round];
         co_await engine::Until([&] { return _isHurried || engine::Clock().Time >= end; });
     }
@@ -62,6 +62,7 @@ std::shared_ptr<Download::End> Download::Start(std::size_t network) {
         .File = VNetworkFile{_wanted.File, _wanted.Size, _wanted.Crc},
         .Priority = _wanted.Priority,
         .TimeOutSeconds = _wanted.TimeOutSeconds,
+        .InternetCheck = _wanted.InternetCheck,
         .RetryDelays = {},
         .MostBytes = _wanted.Size ? _wanted.Size : _wanted.MostBytes,
     };

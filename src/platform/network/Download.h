@@ -28,6 +28,7 @@ struct WantedFile {
     // Seconds to wait each time that all networks have failed.
     std::vector<int> RetryDelays = {60, 120, 240, 300};
     int Priority = 0;
+    bool InternetCheck = true;  // false: asks every network once, without checking the connection first
     /// Checks a file that stays in memory. If it returns false, the file counts as damaged.
     std::function<bool(const std::string& body)> IsUsable;
 };

@@ -130,6 +130,10 @@ TEST_F(DownloadTest, AWrongSizeEndsItWhileItArrives) {
 
 TEST_F(DownloadTest, OfflineNoOtherNetworkIsNearer) {
     engine::SetReachability(engine::Reach::None);
+    WantedFile unchecked = Wanted();
+    unchecked.InternetCheck = false;
+    Start(unchecked);
+    EXPECT_EQ(After(5), "1 failed, 2 failed, ConnectionError") << "it asks them all the same";
     Start(Wanted());
     EXPECT_EQ(After(5), "1 failed, ");
     engine::SetReachability(engine::Reach::Local);
