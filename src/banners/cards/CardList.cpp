@@ -134,6 +134,7 @@ void CardList::Remove(const QuellWidgetId& id) {
             card->Content() && card->Content()->OnWidgetTerminationRequest(id) && !card->IsWorthShowing();
         if (card->Id() != id && !isEmptied) continue;
         std::erase(_cards, card);
+        card->SetPosition(-1);
         card->Leave();
     }
     Number();

@@ -43,7 +43,8 @@ struct WidgetData {
 
     /// Called when the player sees the card. The feature reports that, and stores what the card has told.
     std::function<void()> Shown = {};
-    /// The card's place among all cards on the screen, from 1. Changes if a card above it is removed.
+    /// The card's place among all cards on the screen, from 1. Changes if a card above it is removed. -1 when
+    /// the card itself was removed.
     std::shared_ptr<int> Position = std::make_shared<int>(0);
 };
 

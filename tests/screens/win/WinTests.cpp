@@ -151,6 +151,7 @@ struct SomeCards : banners::IWidgetsProvider {
         std::vector<banners::WidgetData> cards;
         for (std::uint32_t i = 0; i < Count; ++i) {
             const auto position = std::make_shared<int>(0);
+            Positions.push_back(position);
             const auto tap = [this, position] {
                 ++Taps;
                 TappedPosition = *position;
@@ -169,6 +170,7 @@ struct SomeCards : banners::IWidgetsProvider {
     std::uint32_t Count;
     bool IsFirstFaulty = false;
     int Taps = 0, Seen = 0, TappedPosition = 0;
+    std::vector<std::shared_ptr<int>> Positions;
 };
 
 TEST_F(WinScreenTest, CardsMayBeShownAgainAtOnce) {
@@ -265,6 +267,7 @@ TEST_F(WinScreenTest, ACardThatEndsBeforeItsTurnDoesNotCome) {
     }
     App.Tap("[0.0.1]/face/header/button");
     EXPECT_EQ(features.TappedPosition, 1) << "the log hears where the card stands now";
+    EXPECT_EQ(*features.Positions.front(), -1);
 }
 
 TEST_F(WinScreenTest, TheScreenTurnsAgainWhenAWindowHidesTheCards) {
