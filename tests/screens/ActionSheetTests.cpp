@@ -44,8 +44,11 @@ TEST(ActionSheet, RisesFromTheEdgeOfAPhone) {
 
 TEST(ActionSheet, StandsAboveTheButtonOnATablet) {
     OpenedSheet sheet("tablet");
-    sheet.App.Run(0.5);
+    sheet.App.Step(0.001);
     const engine::Vec2 button = engine::MiddleOf(*sheet.Button);
+    EXPECT_NEAR(sheet.LowerEdge(), button.Y + 25 + 8 - 10, 0.5) << "it comes from a little below";
+    EXPECT_NEAR(engine::MiddleOf(*engine::FindShown("sheet")).X, button.X, 0.5);
+    sheet.App.Run(0.5);
     EXPECT_NEAR(engine::MiddleOf(*engine::FindShown("sheet")).X, button.X, 0.5);
     EXPECT_EQ(engine::RectOf(*engine::FindShown("sheet")).Width(), engine::RectOf(*sheet.Button).Width())
         << "nothing that it covers shows beside it";

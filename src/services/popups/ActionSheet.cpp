@@ -23,13 +23,12 @@ constexpr float SlideTime = 0.3f;
 // Distances of the sheet, in units.
 constexpr float FromEdge = 4;
 constexpr float AboveButton = 8;
-constexpr float PopsFrom = 10;  // the sheet begins this far below its place at the button, and moves up
 
 }  // namespace
 
 void ActionSheetWindowController::Fields(engine::Visitor& visit) {
     AbstractWindowViewController::Fields(visit);
-    VISIT(_veil, _room, _sheet, _continue, _restart, _cancel);
+    VISIT(_veil, _room, _sheet, _continue, _restart, _cancel, _tabletHideOffset);
 }
 
 std::string ActionSheetWindowController::ScreenId() const {
@@ -92,11 +91,10 @@ void ActionSheetWindowController::Place() {
     engine::LayOutNow(sheet);
     _room->Apply();
     const engine::Rect& room = engine::RectOf(_room->GetNode());
-    sheet.Pos.X = 0;
-    _restY = FromEdge;
+    _rest = {0, FromEdge};
     // The space at the lower edge of the screen that the device uses itself.
     const float belowRoom = room.OffsetMin().Y;
-    _hiddenY = -sheet.Height() - belowRoom;
+    _hidden = {0, -sheet.Height() - belowRoom};
     if (!IsAtButton()) return;
 
     // The sheet is centered above the button, but stays on the screen.
@@ -105,15 +103,15 @@ void ActionSheetWindowController::Place() {
     const engine::Vec2 point = room.GetNode().ToLocal(button.GetNode().ToWorld(top));
     const float mostX = std::max(0.0f, (room.Width() - sheet.Width()) / 2 - FromEdge);
     const float mostY = std::max(FromEdge, room.Height() - sheet.Height() - FromEdge);
-    sheet.Pos.X = std::clamp(point.X - room.Box().Center().X, -mostX, mostX);
-    _restY = std::clamp(point.Y - room.Box().Min().Y + AboveButton, FromEdge, mostY);
-    _hiddenY = _restY - PopsFrom;
+    _rest = {std::clamp(point.X - room.Box().Center().X, -mostX, mostX),
+        std::clamp(point.Y - room.Box().Min().Y + AboveButton, FromEdge, mostY)};
+    _hidden = _rest + _tabletHideOffset;
 }
 
 void ActionSheetWindowController::PlaceAtOnce() {
     engine::Kill(_animation, engine::Finish::Complete);
     Place();
-    engine::RectOf(_sheet->GetNode()).Pos.Y = _restY;
+    engine::RectOf(_sheet->GetNode()).Pos = _rest;
 }
 
 // ---- Showing and hiding the sheet
@@ -127,13 +125,13 @@ void ActionSheetWindowController::PlayShow(ui::Callback showLogic, ui::Callback 
     _veil->Alpha = isAtButton ? 0 : 1;
     _sheet->Alpha = 1;
     const engine::Curve curve = isAtButton ? engine::Curve(ui::Pop) : engine::Curve(ui::DefaultCurve);
-    _animation = engine::Sequence(*this)
-                     .Append(engine::MoveY(engine::RectOf(_sheet->GetNode()), _restY, SlideTime)
-                                 .From(_hiddenY)
-                                 .Ease(curve))
-                     .Join(engine::Fade(isAtButton ? *_sheet : *_veil, 1, SlideTime).From(0).Ease(curve))
-                     .Unscaled()
-                     .OnComplete(std::move(onComplete));
+    _animation =
+        engine::Sequence(*this)
+            .Append(
+                engine::Move(engine::RectOf(_sheet->GetNode()), _rest, SlideTime).From(_hidden).Ease(curve))
+            .Join(engine::Fade(isAtButton ? *_sheet : *_veil, 1, SlideTime).From(0).Ease(curve))
+            .Unscaled()
+            .OnComplete(std::move(onComplete));
 }
 
 void ActionSheetWindowController::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
@@ -141,7 +139,7 @@ void ActionSheetWindowController::PlayHide(ui::Callback hideLogic, ui::Callback 
     _animation =
         engine::Sequence(*this)
             .Append(
-                engine::MoveY(engine::RectOf(_sheet->GetNode()), _hiddenY, SlideTime).Ease(ui::DefaultCurve))
+                engine::Move(engine::RectOf(_sheet->GetNode()), _hidden, SlideTime).Ease(ui::DefaultCurve))
             .Join(engine::Fade(IsAtButton() ? *_sheet : *_veil, 0, SlideTime).Ease(ui::DefaultCurve))
             .Unscaled()
             .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {

@@ -66,9 +66,10 @@ private:
     engine::Ref<ui::SafeAreaContent> _room;
     engine::Ref<engine::CanvasGroup> _sheet;  // the sheet, inside `_room`
     engine::Ref<ui::QuellAnimatedButton> _continue, _restart, _cancel;
+    engine::Vec2 _tabletHideOffset{0, -10};  // on tablets the sheet comes from there, seen from its place
 
     ActionSheetData _data;
-    float _restY = 0, _hiddenY = 0;
+    engine::Vec2 _rest, _hidden;
     bool _isDim = false;
     engine::Tween _animation;
 };
