@@ -7,30 +7,32 @@ namespace engine {
 
 namespace {
 
-constexpr float KeptPerSecond = 0.135f;  // the share of the speed that is left after a second
-constexpr float SpringRate = 20;         // the strength of the spring that brings content back
-constexpr float PullShare = 0.55f;       // content just beyond an end moves by this share of the finger's way
-constexpr float SlowestSpeed = 1;        // units a second; slower movement can't be seen
-constexpr float NearEnough = 0.1f;       // units from an end, where the spring stops
+constexpr float SpringRate = 20;    // the strength of the spring that brings content back
+constexpr float PullShare = 0.55f;  // content just beyond an end moves by this share of the finger's way
+constexpr float SlowestSpeed = 1;   // units a second; slower movement can't be seen
+constexpr float NearEnough = 0.1f;  // units from an end, where the spring stops
 
-const float Loss = -std::log(KeptPerSecond);
+}  // namespace
+
+/// How fast gliding content loses its speed. Never 0, or it would glide forever.
+float ScrollMotion::Loss() const {
+    return -std::log(std::clamp(KeptPerSecond, 0.001f, 0.999f));
+}
 
 /// The seconds until gliding content has moved by `distance`. More than `seconds` if it takes longer or never
 /// gets there.
-float TimeToGlide(float distance, float velocity, float seconds) {
-    const float share = distance * Loss / velocity;
-    return share < 1 ? -std::log(1 - share) / Loss : seconds + 1;
+float ScrollMotion::TimeToGlide(float distance, float seconds) const {
+    const float share = distance * Loss() / Velocity;
+    return share < 1 ? -std::log(1 - share) / Loss() : seconds + 1;
 }
-
-}  // namespace
 
 float ScrollMotion::End() const {
     return std::clamp(At, Low, std::max(Low, High));
 }
 
 void ScrollMotion::Glide(float seconds) {
-    const float kept = std::exp(-Loss * seconds);
-    At += Velocity * (1 - kept) / Loss;
+    const float kept = std::exp(-Loss() * seconds);
+    At += Velocity * (1 - kept) / Loss();
     Velocity *= kept;
     if (std::abs(Velocity) < SlowestSpeed) Velocity = 0;
 }
@@ -56,7 +58,7 @@ void ScrollMotion::CoastElastic(float seconds) {
         if (x == 0 && !leaves) {
             if (Velocity == 0) return;
             const float edge = Velocity > 0 ? High : Low;
-            const float arrival = TimeToGlide(edge - At, Velocity, seconds);
+            const float arrival = TimeToGlide(edge - At, seconds);
             Glide(std::min(arrival, seconds));
             if (arrival <= seconds) At = edge;
             seconds -= arrival;

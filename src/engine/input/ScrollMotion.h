@@ -10,6 +10,7 @@ struct ScrollMotion {
     float Velocity = 0;
     float Low = 0;
     float High = 0;
+    float KeptPerSecond = 0.135f;  // the share of the speed that is left after a second
 
     float End() const;  // the nearest place between `Low` and `High`
 
@@ -26,6 +27,8 @@ struct ScrollMotion {
 
 private:
     float Overrun() const { return At - End(); }
+    float Loss() const;
+    float TimeToGlide(float distance, float seconds) const;
     void Glide(float seconds);
     void Spring(float seconds);
 };

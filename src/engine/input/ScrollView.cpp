@@ -48,6 +48,7 @@ void StartScrolling() {
 
 void ScrollView::Fields(Visitor& visit) {
     VISIT(Content, Viewport, Horizontal, Vertical, Inertia, Elastic, FollowsWheel);
+    VISIT(DecelerationRate, ScrollSensitivity);
 }
 
 // ---- Places ---------------------------------------------------------------------------------------------
@@ -245,8 +246,8 @@ void ScrollView::OnWheel(PointerEvent& event) {
     // Turning the wheel up goes to the start of the list: a column moves down, and a row to the right.
     const Vec2 steps{Vertical ? -event.Wheel.X : event.Wheel.Y - event.Wheel.X, -event.Wheel.Y};
     ScrollMotion across = place.Motion(true, 0), down = place.Motion(false, 0);
-    across.At += steps.X * WheelStep;
-    down.At += steps.Y * WheelStep;
+    across.At += steps.X * WheelStep * ScrollSensitivity;
+    down.At += steps.Y * WheelStep * ScrollSensitivity;
     MoveTo(place, {across.End(), down.End()});
 }
 
@@ -258,6 +259,7 @@ void ScrollView::Advance(float seconds) {
     if (!_isDragged && !_isJustReleased && seconds > 0) {
         ScrollMotion across = place.Motion(true, _velocity.X), down = place.Motion(false, _velocity.Y);
         for (ScrollMotion* motion : {&across, &down}) {
+            motion->KeptPerSecond = DecelerationRate;
             if (Elastic) {
                 motion->CoastElastic(seconds);
             } else {

@@ -30,6 +30,9 @@ public:
     bool Elastic = true;  // whether the content can be pulled beyond its ends
     // Whether the mouse wheel moves the content. False for content that may only stop at certain places.
     bool FollowsWheel = true;
+    // The share of its speed that flung content has left after a second.
+    float DecelerationRate = ScrollMotion().KeptPerSecond;
+    float ScrollSensitivity = 1;  // how far the mouse wheel moves the content, as a share of the usual way
 
     /// The place to which the view is scrolled: x is 0 at the left end, y is 1 at the top. Values are outside
     /// 0..1 while the content is beyond an end. Along an axis where all content fits, x is 0 and y is 1, and

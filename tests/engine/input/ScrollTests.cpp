@@ -189,6 +189,17 @@ TEST_F(ScrollTest, CodeMovesItAndOneChangeAFrameIsTold) {
     EXPECT_EQ(Changes, 0);
 }
 
+TEST_F(ScrollTest, AListMayRunFartherAndFollowTheWheelLess) {
+    List.DecelerationRate = 0.5f;
+    List.ScrollSensitivity = 0.25f;
+    _app.Drag({187, 300}, {187, 500}, 0.2);  // 1000 units a second
+    _app.Run(1);
+    EXPECT_NEAR(List.Velocity().Y, 500, 5);
+    List.SetPosition({0, 0.5f});
+    _app.Wheel({187, 406}, 2);
+    EXPECT_NEAR(At(), 1600 * 0.5 - 20, 0.01);
+}
+
 TEST_F(ScrollTest, ContentThatFitsStaysWhereItRests) {
     for (int i = 3; i < 20; ++i) List.Content->GetNode().Find(std::to_string(i))->SetActive(false);
     _app.Run(1);
