@@ -37,7 +37,7 @@ void AwardsFacade::Start(core::LocalStorage& storage,
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("awards/windows"));
     _game.AddScreen({"awards_screen", [this] {
                          services::OnMainScreen(
-                             [this] { OpenWindow(*ProjectContext::GetInstance<ui::IWindowsManager>()); });
+                             [this] { OpenWindow(*ProjectContext::GetInstance<ui::IWindowsManager>(), {}); });
                      }});
     if (_setup.Started) _setup.Started(*this);
     SetInitialized();
@@ -68,8 +68,8 @@ std::shared_ptr<const ui::MeWindowElementSettingsBase> AwardsFacade::HubEntry() 
     return entry;
 }
 
-void AwardsFacade::OpenWindow(ui::IWindowsManager& windows) {
-    ui::OpenPage<AwardsWindow>(windows);
+void AwardsFacade::OpenWindow(ui::IWindowsManager& windows, services::AwardsScreenData data) {
+    ui::OpenPage<AwardsWindow>(windows, std::move(data));
 }
 
 }  // namespace awards

@@ -43,7 +43,7 @@ public:
     bool IsAwardsFeatureEnabled() const override { return _parts && !_parts->Manager.Tabs().empty(); }
     int GetTotalUnwatched() const override { return _parts ? _parts->Manager.NewCount() : 0; }
     std::shared_ptr<const ui::MeWindowElementSettingsBase> HubEntry() const override;
-    void OpenWindow(ui::IWindowsManager& windows) override;
+    void OpenWindow(ui::IWindowsManager& windows, services::AwardsScreenData data) override;
 
     AwardsManager& Manager() { return _parts->Manager; }
     AwardsCatalog& Catalog() { return _parts->Catalog; }

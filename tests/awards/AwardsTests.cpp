@@ -350,6 +350,29 @@ TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
     EXPECT_EQ(std::ranges::count(events, "awards_toast_show type=\"error\" module_ver=\"2.2.0\""), 1);
 }
 
+TEST_F(Awards, AnotherScreenOpensThemWithABackButtonAndItsOwnWayBack) {
+    struct Cut final : ui::IWindowTransition {
+        void Transition(engine::Node&, engine::Node&, ui::Callback onComplete) override {
+            ++Count;
+            onComplete();
+        }
+        int Count = 0;
+    };
+    const auto cut = std::make_shared<Cut>();
+    Begin();
+    Game->Get<services::ScreensToOpen>().Find("main_screen")->Open();
+    ASSERT_EQ(Play("wait @main_screen\nsettle"), "");
+    const auto open = [this](services::AwardsScreenData data) {
+        Game->Get<services::IAwardsInitializer>().OpenWindow(Game->Get<ui::IWindowsManager>(), data);
+    };
+    open({.IsBackButtonType = true, .CloseTransition = cut});
+    EXPECT_EQ(Play("settle\ngone @doneText\ntap @leftArrowBack\nwait 0.05\ngone @awards\nsettle"), "");
+    EXPECT_EQ(cut->Count, 1);
+    open({});
+    EXPECT_EQ(Play("settle\ngone @leftArrowBack\ntap @doneText\nsettle\nexpect @main_screen"), "");
+    EXPECT_EQ(cut->Count, 1);
+}
+
 TEST_F(Awards, APictureThatCouldntBeHadIsAskedForOnTheNextVisit) {
     std::filesystem::remove(Assets / "dailychallenge/settings.xml");  // without a calendar there is no hub
     Server.SetFaults("/awards/pictures", {{.Status = 404}}, true);

@@ -187,9 +187,17 @@ void AwardsPane::HideLogic() {
     AbstractWindowContent::HideLogic();
 }
 
+void AwardsWindow::Open(services::AwardsScreenData data) {
+    _data = std::move(data);
+    if (_data.IsBackButtonType)
+        GetNode().Below<ui::NavBarController>()->SetButtons({ui::NavBarButtonType::LeftArrowBack});
+}
+
 void AwardsWindow::OnBarButton(ui::NavBarButtonType type) {
     Analytics.Send("g_awards_action", {"back"});
-    PageWindow::OnBarButton(type);
+    if (!_data.CloseTransition) return PageWindow::OnBarButton(type);
+    ui::Playback().PlaySound(ui::SoundType::button_click);
+    Manager().Back(type == ui::NavBarButtonType::DoneText ? Frame().Depth() : 1, _data.CloseTransition);
 }
 
 }  // namespace awards

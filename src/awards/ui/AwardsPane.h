@@ -3,6 +3,7 @@
 #include "awards/AwardsSettings.h"
 #include "engine/run/Routine.h"
 #include "engine/tween/Tween.h"
+#include "services/features/IAwardsInitializer.h"
 #include "ui/kit/Pager.h"
 #include "ui/kit/SegmentedControls.h"
 #include "ui/popups/ToastController.h"
@@ -65,12 +66,16 @@ private:
     bool _takesInput = false, _wasTold = false;
 };
 
-class AwardsWindow final : public ui::PageWindow {
+class AwardsWindow final : public ui::PageWindow, public ui::IOpen<services::AwardsScreenData> {
 public:
     std::string ScreenId() const override { return "awards_screen"; }
+    void Open(services::AwardsScreenData data) override;
 
 protected:
     void OnBarButton(ui::NavBarButtonType type) override;
+
+private:
+    services::AwardsScreenData _data;
 };
 
 }  // namespace awards

@@ -35,7 +35,7 @@ public:
     bool IsAwardsFeatureEnabled() const override { return false; }
     int GetTotalUnwatched() const override { return 0; }
     std::shared_ptr<const ui::MeWindowElementSettingsBase> HubEntry() const override { return nullptr; }
-    void OpenWindow(ui::IWindowsManager&) override {}
+    void OpenWindow(ui::IWindowsManager&, AwardsScreenData) override {}
 
 private:
     void OnInitialize() override { SetInitialized(); }

@@ -6,10 +6,17 @@
 
 namespace ui {
 class IWindowsManager;
+class IWindowTransition;
 struct MeWindowElementSettingsBase;
 }  // namespace ui
 
 namespace services {
+
+/// How the window with the awards fits to the screen that opens it.
+struct AwardsScreenData {
+    bool IsBackButtonType = false;                                // it has a back button instead of Done
+    std::shared_ptr<ui::IWindowTransition> CloseTransition = {};  // null: it closes as all pages do
+};
 
 /// The game's interface to trophies and cups.
 class IAwardsInitializer : public core::VInitializeBase {
@@ -22,7 +29,7 @@ public:
     /// awards.
     virtual std::shared_ptr<const ui::MeWindowElementSettingsBase> HubEntry() const = 0;
     /// Opens the awards, for menus without a hub.
-    virtual void OpenWindow(ui::IWindowsManager& windows) = 0;
+    virtual void OpenWindow(ui::IWindowsManager& windows, AwardsScreenData data = {}) = 0;
 };
 
 }  // namespace services
