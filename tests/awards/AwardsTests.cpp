@@ -1,6 +1,7 @@
 #include "awards/AwardsFacade.h"
 #include "awards/Reports.h"
 #include "awards/ui/AwardShelf.h"
+#include "awards/ui/AwardsPane.h"
 #include "awards/ui/AwardsTab.h"
 #include "awards/ui/Shelves.h"
 #include "core/data/ApplicationUtils.h"
@@ -341,10 +342,13 @@ TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
 
     ASSERT_EQ(Play("server /awards/pictures status 404"), "");
     BeginAgain();
+    std::set<std::uint32_t> missing;
+    Game->Get<AwardPictures>().Failed.Add(Manager(), [&](std::uint32_t award) { missing.insert(award); });
     Manager().Claim(AwardsManager::CupOf(2026, 6), AwardType::Challenge);
     NewEvents();
     OpenShelves();
     EXPECT_EQ(picture(), AwardPicture::State::Shown) << "it was kept";
+    EXPECT_EQ(missing, std::set{AwardsManager::CupOf(2026, 6)});
     ASSERT_EQ(Play("expect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast"), "");
     const auto events = NewEvents();
     EXPECT_EQ(std::ranges::count(events, "awards_toast_show type=\"error\" module_ver=\"2.2.0\""), 1);
@@ -440,7 +444,10 @@ TEST_F(Awards, WhatIsWonWhileTheShelvesAreOpenStandsThereAsSoonAsTheTabIsOpened)
     Begin({.Device = "tablet"});
     Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
     OpenShelves();
+    int turned = 0;
+    engine::Scenes().Top().Below<AwardsPane>()->TabChanged.Add(Manager(), [&] { ++turned; });
     EXPECT_EQ(Play("tap @segment#2\nsettle\nexpect @missing/title \"Room for your first medal\""), "");
+    EXPECT_EQ(turned, 1);
     claim(6);
     EXPECT_EQ(Play("settle"), "");
     EXPECT_EQ(Seen(Events), Texts{"Tournament*"});
@@ -484,7 +491,12 @@ TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
     Keep(old);
     std::filesystem::remove_all(core::ApplicationUtils::OpsResources() / "com.quellmoor.awards");
     Server.SetFaults("/awards/api/v1/migrate", {{.Seconds = 1}});  // the catalog comes first
-    BeginAgain();
+    Restart();
+    ASSERT_EQ(Play("wait 0.5"), "");
+    const AwardsSync& sync = Game->Get<AwardsFacade>().Sync();
+    EXPECT_FALSE(sync.DataActualized());
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    EXPECT_TRUE(sync.DataActualized());
     ASSERT_EQ(Manager().Cups().size(), 1u);
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 1) << "the player hasn't seen it yet";
     EXPECT_EQ(Cup(202403).CurrentValue, 31);

@@ -32,9 +32,9 @@ platform::ContentPackRequest AwardPictures::RequestFor(
 }
 
 void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::function<void(Picture)> done) {
-    const auto fail = [this, done] {
+    const auto fail = [this, award, done] {
         done(nullptr);
-        Failed.Raise();
+        Failed.Raise(award);
     };
     const auto* known = _catalog.Find(award);
     if (!known) return fail();

@@ -40,7 +40,7 @@ public:
     void Cache(std::uint32_t award, AwardResourceType type = AwardResourceType::Thumbnail);
 
     const AwardsManagerSettings& Settings() const { return *_settings; }
-    engine::Event<> Failed;  // a view couldn't get its picture
+    engine::Event<std::uint32_t> Failed;  // a view couldn't get the picture of this award
 
 private:
     platform::ContentPackRequest RequestFor(

@@ -53,7 +53,7 @@ engine::Routine AwardsSync::TakeOver() {
             _legacy.Move();
         }
     }
-    _isTakenOver = true;
+    if (!std::exchange(_isTakenOver, true)) OnDataActualized.Raise();
 }
 
 void AwardsSync::MigrateSyncEventAwardsData(const std::vector<AwardEvent>& awards) {

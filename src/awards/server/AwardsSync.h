@@ -3,6 +3,7 @@
 #include "awards/server/AwardsServer.h"
 #include "awards/state/LegacyAwards.h"
 #include "engine/base/Date.h"
+#include "engine/base/Event.h"
 #include "engine/run/Routine.h"
 
 #include <map>
@@ -29,6 +30,11 @@ public:
     /// The same for names with the time at which the player got each award.
     void MigrateSyncEventAwardsData(const std::map<std::string, engine::Date>& awards);
 
+    /// Whether awards of older games were taken over in this run, if there were any. The awards from other
+    /// devices may still be missing.
+    bool DataActualized() const { return _isTakenOver; }
+    engine::Event<> OnDataActualized;
+
 private:
     engine::Routine Begin();
     engine::Routine TakeOver();
@@ -39,9 +45,9 @@ private:
     AwardsServer& _server;
     LegacyAwards _legacy;
     engine::RoutineHandle _takingOver, _posting;
-    bool _hasOlder = true;      // there may be awards of older games whose numbers weren't asked for
-    bool _isTakenOver = false;  // awards of older games were taken over once in this run
-    bool _hasMore = false;      // there are newer awards than those that are being sent
+    bool _hasOlder = true;  // there may be awards of older games whose numbers weren't asked for
+    bool _isTakenOver = false;
+    bool _hasMore = false;  // there are newer awards than those that are being sent
 };
 
 }  // namespace awards

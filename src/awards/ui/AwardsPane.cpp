@@ -97,6 +97,7 @@ void AwardsPane::Select(int tab) {
     AskForMissing();
     FillTabs(true);
     TellOfMissing();
+    TabChanged.Raise();
 }
 
 void AwardsPane::FadeTo(int tab) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "awards/AwardsSettings.h"
+#include "engine/base/Event.h"
 #include "engine/run/Routine.h"
 #include "engine/tween/Tween.h"
 #include "services/features/IAwardsInitializer.h"
@@ -32,6 +33,8 @@ public:
     void OnOrientationChanged() override { FillTabs(true); }
 
     void OnEnable() override;
+
+    engine::Event<> TabChanged;  // the player looks at another tab now
 
 private:
     void SetUpTabs();
