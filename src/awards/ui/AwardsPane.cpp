@@ -27,7 +27,7 @@ std::string BadgeText(int count) {
 }  // namespace
 
 void AwardsPane::Fields(engine::Visitor& visit) {
-    VISIT(_tab, _segments, _pager, _toast, _fade);
+    VISIT(_tab, _segments, _segmentsHeight, _pager, _toast, _fade);
 }
 
 void AwardsPane::OnInit(const std::any&) {
@@ -60,8 +60,7 @@ void AwardsPane::SetUpTabs() {
 
     const bool hasSegments = _tabs.size() > 1;
     _segments->GetNode().SetActive(hasSegments);
-    constexpr float segmentsHeight = 56;
-    engine::RectOf(_pager->GetNode()).SetOffsets({}, {0, hasSegments ? -segmentsHeight : 0});
+    engine::RectOf(_pager->GetNode()).SetOffsets({}, {0, hasSegments ? -_segmentsHeight : 0});
     const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
     std::vector<ui::SegmentedControls::Item> items;
     for (const auto tab : _tabs) {

@@ -56,6 +56,7 @@ private:
 
     std::shared_ptr<const engine::Template> _tab;
     engine::Ref<ui::SegmentedControls> _segments;
+    float _segmentsHeight = 56;  // the room above the shelves, if there is more than one tab
     engine::Ref<ui::Pager> _pager;
     engine::Ref<ui::ToastController> _toast;
     // If there is one, the tabs fade into each other and can't be swiped.
