@@ -24,6 +24,8 @@ public:
         core::LocalStorage& storage, AwardsServer& server, std::shared_ptr<core::IDataProvider> values);
 
     const AwardsCatalogResponseAwardModel* Find(std::uint32_t id) const;
+    /// All awards that there are, won or not, in the server's order.
+    const std::vector<AwardsCatalogResponseAwardModel>& All() const { return _catalog.content; }
     bool IsLoaded() const { return !_byId.empty(); }
     const std::vector<std::string>& Cdns() const { return _catalog.cdn; }
 
