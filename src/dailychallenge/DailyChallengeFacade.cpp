@@ -126,7 +126,7 @@ void DailyChallengeFacade::FetchCup(engine::Date month) {
 bool DailyChallengeFacade::OpenCalendar(ShowCalendarPlacement from, std::optional<engine::Date> month) {
     if (!IsInitialized() || !ProjectContext::GetInstance<ui::IWindowsManager>()) return false;
     if (month) Calendar().Choose(*month);
-    OpenCalendar({.From = from});
+    OpenCalendar({.From = from, .IsForOneMonth = month.has_value()});
     return true;
 }
 

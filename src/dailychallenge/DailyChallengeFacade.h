@@ -39,6 +39,8 @@ struct CalendarOpening {
     engine::Ref<ui::Flight> Star = {};
     /// Starts today's level, as if the player had tapped Play.
     bool PlaysAtOnce = false;
+    /// The player wants to see a certain month, so full months give their cups another time.
+    bool IsForOneMonth = false;
 };
 
 /// The daily challenge as the rest of the game uses it. Its windows get this object when they open.

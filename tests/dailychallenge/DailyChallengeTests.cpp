@@ -255,12 +255,16 @@ TEST_F(Daily, OtherFeaturesHearOfItAndAskAndOpenIt) {
     Progress().TutorialSeen();
     ASSERT_TRUE(daily.OpenCalendar(services::ShowCalendarPlacement::me, Of(2026, 6, 20)));
     EXPECT_EQ(Facade().Calendar().Months()[Facade().Calendar().OpeningMonth()].Month, Of(2026, 6, 1));
+    ASSERT_EQ(Play("wait @dc_calendar\nwait 3"), "");
+    EXPECT_EQ(DailyEvents(),
+        (Texts{"dc_calendar_show from=\"me\" state=\"ready\"",
+            "dc_calendar_month_show month=\"2026_06\" by=\"show_calendar\""}))
+        << "it stays there, though July has a cup to give";
+    ASSERT_EQ(Play("back\nsettle"), "");
+    ASSERT_TRUE(daily.OpenCalendar(services::ShowCalendarPlacement::me));
     ASSERT_EQ(Play("wait @dc_get_award\nwait 2\ntap @buttons/collect\nsettle"), "");
     EXPECT_EQ(daily.GetCompletedCupsCount(), 1);
-    const Texts told = DailyEvents();
-    EXPECT_EQ(std::ranges::count(told, "dc_calendar_show from=\"me\" state=\"ready\""), 1);
-    EXPECT_EQ(std::ranges::count(told, "dc_calendar_month_show month=\"2026_06\" by=\"show_calendar\""), 1);
-    EXPECT_EQ(std::ranges::count(told,
+    EXPECT_EQ(std::ranges::count(DailyEvents(),
                   "dc_calendar_cupGot count=\"1\" month_diff=\"-1\" month=\"2026_07\" user_level=\"12\""),
         1);
     ASSERT_TRUE(daily.OpenCalendar(services::ShowCalendarPlacement::me, Of(2026, 5, 2)));

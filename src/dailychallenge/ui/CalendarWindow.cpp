@@ -197,9 +197,8 @@ void CalendarWindow::GoOn() {
         if (ui::Flight* star = _data.Opening.Star.Get()) return LandStar(*star, *day);
         calendar.StarHasLanded();
     }
-    // A player who comes from the awards wants to see the month of one cup. Other cups are given later.
-    const bool givesCups = _data.Opening.From != ShowCalendarPlacement::awards;
-    if (const auto cups = calendar.CupsToGive(); givesCups && !cups.empty()) return GiveCup(cups.back());
+    const auto cups = calendar.CupsToGive();
+    if (!_data.Opening.IsForOneMonth && !cups.empty()) return GiveCup(cups.back());
     _keptOrientation.reset();
     if (!_data.Game->Progress().IsTutorialSeen()) return ShowTutorial();
     _toast->SetTakesInput(true);
