@@ -63,7 +63,9 @@ void DailyChallengeFacade::Start(core::LocalStorage& storage,
     _parts->Calendar.DateChanged.Add(*this, [this] {
         _parts->Cups.TellAll();  // a new month may have begun
         _parts->Delivery.Start();
+        OnDateChanged.Raise();
     });
+    _parts->Delivery.Answered.Add(*this, [this] { OnContentUpdated.Raise(); });
     _parts->Progress.MonthCompleted.Add(*this, [this](engine::Date day) { OnCompletedMonth.Raise(day); });
     _parts->Progress.Changed.Add(
         *this, [this](engine::Date day) { OnMonthProgressChanged.Raise(day, Progress().DoneDays(day)); });

@@ -917,13 +917,21 @@ TEST_F(Daily, TheCatalogIsAskedForInEachSessionAndOnEachDay) {
     Start();
     Settle();
     EXPECT_GE(asked(), 1);
+    auto& daily = Game->Get<services::IDailyChallengeFacade>();
+    const engine::Tracked feature;
+    int days = 0, answers = 0;
+    daily.OnDateChanged.Add(feature, [&] { ++days; });
+    daily.OnContentUpdated.Add(feature, [&] { ++answers; });
     for (const char* night : {"background 1h", "background 10", "wait 30"}) {
         SCOPED_TRACE(night);
         const auto before = asked();
+        days = answers = 0;
         Game->App.Time().Utc = Today() + engine::Duration::Seconds(OneDay - 5);  // just before midnight
         ASSERT_EQ(Play(night), "");
         ASSERT_EQ(Play("wait 60\nsettle"), "");
         EXPECT_GT(asked(), before);
+        EXPECT_EQ(days, 1);
+        EXPECT_EQ(answers, asked() - before);
     }
 }
 

@@ -44,12 +44,16 @@ public:
     engine::Event<engine::Date, int> OnMonthProgressChanged;
     /// Raised once for each month, with its last missing day, before `OnMonthProgressChanged`.
     engine::Event<engine::Date> OnCompletedMonth;
+    /// Raised when a new day has begun on the player's clock, or the clock was set back.
+    engine::Event<> OnDateChanged;
 
     // ---- The packs with levels
     /// The level of this day. Null if it can't be read; the reason has been reported.
     virtual std::shared_ptr<gameplay::LevelData> TryGetLevel(engine::Date day) = 0;
     /// A text from the month's pack. None if the pack isn't there, empty if it has no such text.
     virtual std::optional<std::string> GetResourceString(engine::Date month, std::string_view name) = 0;
+    /// Raised when the server has said which packs there are. New ones may still be on their way.
+    engine::Event<> OnContentUpdated;
 
     /// Raised at each tap on the banner in the menu: true if the calendar opens, false if the level starts.
     engine::Event<bool> OnBannerClick;
