@@ -14,7 +14,7 @@
 namespace awards {
 
 void AwardsTab::Fields(engine::Visitor& visit) {
-    VISIT(_list, _note, _empty, _missing, _loading, _title, _text, _retry);
+    VISIT(_list, _countInRow, _countInWideRow, _note, _empty, _missing, _loading, _title, _text, _retry);
 }
 
 void AwardsTab::Show(AwardsFacade& awards, ActiveOptions tab, const std::set<std::uint32_t>& news) {
@@ -28,8 +28,8 @@ void AwardsTab::Show(AwardsFacade& awards, ActiveOptions tab, const std::set<std
 
 void AwardsTab::Refresh() {
     if (!_awards) return;
-    constexpr float wide = 560;  // units; enough for four awards side by side
-    const int columns = Get<engine::Rect>()->Size().X >= wide ? 4 : 3;
+    constexpr float wide = 560;  // units
+    const int columns = std::max(Get<engine::Rect>()->Size().X >= wide ? _countInWideRow : _countInRow, 1);
     const Shelves shelves{
         _awards->Manager(), _awards->Catalog(), *_news, _awards->Settings().ShowProgressOnZero, columns};
     auto rows = _tab == ActiveOptions::Challenges ? shelves.Challenges() : shelves.Events();

@@ -38,6 +38,7 @@ private:
     void Open(const ShelfAward& award) const;
 
     engine::Ref<ui::RecyclingList> _list;
+    int _countInRow = 3, _countInWideRow = 4;  // awards side by side; a tablet may have wide rows
     // Shown instead of the shelves: an invitation, or why there are no awards.
     engine::Ref<engine::Node> _note, _empty, _missing, _loading;
     engine::Ref<core::LocalizedSdfTextField> _title, _text;
