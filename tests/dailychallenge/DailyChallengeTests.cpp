@@ -364,6 +364,18 @@ TEST_F(Daily, DoneDaysMayShowTheirLevelsInPlaceOfStars) {
     Restart();
     Open();
     EXPECT_EQ(Play("wait @done/sheet"), "") << "nothing has changed since it opened";
+
+    UseSettings("days=\"pictures\" shipsLevels=\"false\"");
+    Server.SetFaults("/api/v1/dc-content", {{.Status = 503}}, true);
+    std::filesystem::remove_all(core::ApplicationUtils::OpsResources() / ModuleFolder);
+    Restart();
+    NewEvents();
+    Open();
+    EXPECT_EQ(Play("gone @done/sheet\nexpect @face/done"), "");
+    EXPECT_EQ(std::ranges::count_if(
+                  NewEvents(), [](const auto& event) { return event.starts_with("game_handled"); }),
+        0)
+        << "a pack that is still to come is no fault";
 }
 
 TEST_F(Daily, ADayThatIsBegunAgainTakesNothingFromThePlayer) {

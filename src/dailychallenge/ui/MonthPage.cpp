@@ -121,7 +121,8 @@ float MonthPage::PlayWave() {
 engine::Routine MonthPage::ShowPictures() {
     // Draws one picture in each frame, because each takes some time.
     for (const auto& cell : _days) {
-        if (!cell->WantsPicture()) continue;
+        // When a missing pack comes, the page is shown again.
+        if (!cell->WantsPicture() || !_game->Levels().IsHere(cell->Day().Day)) continue;
         co_await engine::NextFrame();
         if (const auto level = _game->Levels().Find(cell->Day().Day)) cell->ShowPicture(*level);
     }
