@@ -1,6 +1,6 @@
 #include "dailychallenge/ui/CupToast.h"
 
-#include "dailychallenge/reports/DailyEvents.h"
+#include "dailychallenge/DailyChallengeFacade.h"
 #include "engine/net/Reachability.h"
 #include "ui/popups/ToastController.h"
 
@@ -34,9 +34,14 @@ void CupToast::Check() {
     if (!_takesInput || !isMissing) return;
     const bool isOffline = engine::IsOffline();
     if (!_told.insert(isOffline).second) return;
-    Get<ui::ToastController>()->ShowFor(5,
+    auto& toast = *Get<ui::ToastController>();
+    toast.ShowFor(5,
         isOffline ? "dc_toast_offline_title"_text : "dc_toast_title"_text,
-        isOffline ? _offlineTextKey : _textKey);
+        isOffline ? _offlineTextKey : _textKey,
+        [&toast] {
+            DailyChallengeFacade::PlayClick();
+            toast.PlayHide();
+        });
     Analytics.Send("dc_toast_show", {_screen, isOffline ? "offline" : "error"});
 }
 

@@ -28,8 +28,9 @@ void ToastController::OnCreate() {
     });
 }
 
-void ToastController::ShowFor(float seconds, engine::TextKey titleKey, engine::TextKey textKey) {
-    PlayShow({});
+void ToastController::ShowFor(
+    float seconds, engine::TextKey titleKey, engine::TextKey textKey, Callback onClickEvent) {
+    PlayShow({.OnClickEvent = std::move(onClickEvent)});
     _title->SetKey(std::move(titleKey));
     _description->SetKey(std::move(textKey));
     _timer = engine::Run(*this, [this, seconds]() -> engine::Routine {

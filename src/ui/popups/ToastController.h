@@ -30,8 +30,10 @@ class ToastController final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Shows the card for this many seconds, or until the player taps its cross.
-    void ShowFor(float seconds, engine::TextKey titleKey, engine::TextKey textKey);
+    /// Shows the card for this many seconds, or until the player taps its cross. `onClickEvent` is that of
+    /// the settings above.
+    void ShowFor(
+        float seconds, engine::TextKey titleKey, engine::TextKey textKey, Callback onClickEvent = {});
     /// Shows the card until it is hidden. `onComplete` is called when the card is in its place, but not if it
     /// is hidden or shown again before.
     void PlayShow(ToastControllerSettings settings, Callback onComplete = {}, bool needAnimation = true);
