@@ -41,9 +41,14 @@ std::optional<engine::Color> FeatureScope::FindColor(std::string_view key, std::
     const auto colors = _content->Colors.find(key);
     if (colors == _content->Colors.end()) return std::nullopt;
     auto own = colors->second.find(theme);
-    const bool isKnown = std::ranges::find(_content->Themes, theme) != _content->Themes.end();
-    if (own == colors->second.end() && !isKnown) own = colors->second.find(FeatureContent::OtherThemes);
+    if (own == colors->second.end()) own = colors->second.find(ThemeFor(theme));
     return own == colors->second.end() ? std::nullopt : std::optional(own->second);
+}
+
+std::string_view FeatureScope::ThemeFor(std::string_view theme) const {
+    if (!_content || _content->DefaultTheme.empty()) return theme;
+    const bool isKnown = std::ranges::find(_content->Themes, theme) != _content->Themes.end();
+    return isKnown ? theme : _content->DefaultTheme;
 }
 
 std::string_view FeatureScope::ColorName(std::string_view key) const {

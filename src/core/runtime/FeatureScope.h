@@ -37,9 +37,8 @@ struct FeatureContent {
     /// Colors by key, then by the name of the theme: "day", "evening". In a theme without a color here, the
     /// game's color is used.
     std::map<std::string, std::map<std::string, engine::Color, std::less<>>, std::less<>> Colors;
-    /// In `Colors`, in place of a theme's name: the color for all themes that the package doesn't know.
-    static constexpr const char* OtherThemes = "";
     std::vector<std::string> Themes;  // the themes that the package knows
+    std::string DefaultTheme;         // the one of them for all other themes; empty: there is none
     /// The feature's own keys for colors of the game's controls, such as "um_ev_core_popup_title" for
     /// "popup_title". If there is no color with the feature's key, the game's key is used.
     std::map<std::string, std::string, std::less<>> ColorNames;
@@ -67,6 +66,9 @@ public:
     // of the game.
     const SdfFont* FindFont(ProjectFontStyle style) const;
     std::optional<engine::Color> FindColor(std::string_view key, std::string_view theme) const;
+    /// The theme whose look the feature has in this theme of the game: the same one, or the package's default
+    /// if the package doesn't know it.
+    std::string_view ThemeFor(std::string_view theme) const;
     /// The feature's key for a color of the game, or the same key if the feature has none.
     std::string_view ColorName(std::string_view key) const;
     /// The feature's id for a sound of the game, or the same id if the feature has none.

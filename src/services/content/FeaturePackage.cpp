@@ -92,14 +92,10 @@ std::vector<std::shared_ptr<const T>> FeaturePackage::All() const {
 void FeaturePackage::PutToUse(const std::set<ProjectScenes>& scenes) {
     auto content = std::make_shared<core::FeatureContent>();
     if (const auto texts = All<core::TextTable>(); !texts.empty()) content->Texts = texts.front();
-    bool hasDefault = false;
     for (const auto& theme : All<ui::ThemeSettings>()) {
         content->Themes.push_back(theme->ThemeName);
-        const bool isDefault = theme->IsDefault && !std::exchange(hasDefault, true);
-        for (const auto& [key, color] : theme->Colors) {
-            content->Colors[key][theme->ThemeName] = color;
-            if (isDefault) content->Colors[key][core::FeatureContent::OtherThemes] = color;
-        }
+        if (theme->IsDefault && content->DefaultTheme.empty()) content->DefaultTheme = theme->ThemeName;
+        for (const auto& [key, color] : theme->Colors) content->Colors[key][theme->ThemeName] = color;
     }
     for (const auto& windows : All<ui::UiSceneSettings>()) _game.AddWindows(scenes, windows);
     for (const auto& sounds : All<ui::SoundEngineSettingsScriptable>()) {

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/data/Zip.h"
 #include "engine/run/Tasks.h"
+#include "engine/scene/Scenes.h"
 #include "events/core/RegisterTypes.h"
 #include "events/core/life/EventType.h"
 #include "events/core/packages/InstalledPackages.h"
@@ -43,7 +44,9 @@ std::string BannerWith(const std::string& note, const std::string& root = "data"
     zip.Add(root, R"(<data NotePath="note.txt" LocalizationsPath="texts" ThemesPath="colors"/>)");
     zip.Add("note.txt", note);
     zip.Add("texts.xml", R"(<Texts><text key="play"><en>Play</en></text></Texts>)");
-    zip.Add("colors.xml", "<EventColors/>");
+    zip.Add("colors.xml",
+        "<EventColors defaultTheme='evening'><colors><item key='sky' day='#0000FF' evening='#000000'>"
+        "<others><item key='dawn'>#FF0000</item></others></item></colors></EventColors>");
     return zip.Finish();
 }
 
@@ -231,6 +234,15 @@ TEST_F(PackagesTest, TheBannerKeepsATextThatTheOthersLack) {
     texts.Add("texts", R"(<Texts><text key="title"><en>Fair</en></text></Texts>)");
     ASSERT_TRUE(content.Take(Localization, *engine::Pack::Open(texts.Finish())));
     for (const char* key : {"play", "title"}) EXPECT_TRUE(content.Feature()->FindText(key, "en")) << key;
+}
+
+TEST_F(PackagesTest, ItsColorsServeInThemesThatTheGameGetsLater) {
+    PackageContent content(SampleKind, "fair");
+    ASSERT_TRUE(content.Take(Banner, *engine::Pack::Open(BannerWith("first"))));
+    core::FeatureScope& scope = engine::Scenes().Top().Add("banner").Add<core::FeatureScope>();
+    scope.Use(content.Feature());
+    EXPECT_EQ(scope.FindColor("sky", "dawn"), (engine::Color{1, 0, 0, 1}));
+    EXPECT_EQ(scope.FindColor("sky", "midnight"), (engine::Color{0, 0, 0, 1}));
 }
 
 TEST_F(PackagesTest, ASoundOfTheGameMayReplaceTheEventsClick) {

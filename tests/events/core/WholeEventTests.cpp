@@ -604,5 +604,25 @@ TEST_F(EventToOpen, MayNameOnlyWhatIsOtherwiseInTheEvening) {
     EXPECT_EQ(image.Sprite, own);
 }
 
+TEST_F(EventToOpen, NamesItsPicturesForThemesThatTheGameGetsLater) {
+    Start();
+    core::FeatureContent event;  // of the game's themes it knows only the evening
+    event.DefaultTheme = "evening";
+    event.Themes = {"evening"};
+    const auto pictureWith = [&](const std::string& others) {
+        const auto lamp = engine::ReadTemplate(
+            "<Node><Image sprite='icons/star.svg'/><LookByTheme evening='icons/check.svg'>" + others +
+                "</LookByTheme></Node>",
+            "lamp");
+        engine::Node& node = engine::Instantiate(**lamp);
+        node.Add<core::FeatureScope>().Use(std::make_shared<core::FeatureContent>(event));
+        return node.Get<engine::Image>()->Sprite;
+    };
+    const auto picture = [](const char* name) { return engine::Assets().Get<engine::Sprite>(name); };
+    EXPECT_EQ(pictureWith(""), picture("icons/check.svg"));
+    EXPECT_EQ(
+        pictureWith("<others><item key='day'>icons/lock.svg</item></others>"), picture("icons/lock.svg"));
+}
+
 }  // namespace
 }  // namespace events

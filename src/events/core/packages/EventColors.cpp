@@ -3,7 +3,7 @@
 namespace events {
 
 void EventColors::Pair::Fields(engine::Visitor& visit) {
-    VISIT(Key, Day, Evening);
+    VISIT(Key, Day, Evening, Others);
 }
 
 void EventColors::Fields(engine::Visitor& visit) {
@@ -11,12 +11,13 @@ void EventColors::Fields(engine::Visitor& visit) {
 }
 
 void EventColors::AddTo(core::FeatureContent& content) const {
-    for (const auto& [key, day, evening] : Colors) {
+    content.Themes = {"day", "evening"};
+    if (DefaultTheme) content.DefaultTheme = engine::NameOf(*DefaultTheme);
+    for (const auto& [key, day, evening, others] : Colors) {
         auto& colors = content.Colors[key];
         colors["day"] = day;
         colors["evening"] = evening;
-        if (DefaultTheme)
-            colors[core::FeatureContent::OtherThemes] = *DefaultTheme == EventTheme::Day ? day : evening;
+        for (const auto& [theme, color] : others) colors[theme] = color;
     }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/base/Math.h"
 #include "engine/data/Fields.h"
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -20,13 +21,14 @@ struct EventColors {
         void Fields(engine::Visitor& visit);
         std::string Key;
         engine::Color Day, Evening;
+        std::map<std::string, engine::Color, std::less<>> Others;  // for further themes of the game, by name
     };
     void Fields(engine::Visitor& visit);
 
     void AddTo(core::FeatureContent& content) const;
 
     std::vector<Pair> Colors;
-    /// The colors for themes of the game that the package doesn't know. None: the game's own.
+    /// The look in themes of the game that the package doesn't know. None: the game's own colors.
     std::optional<EventTheme> DefaultTheme;
 };
 
