@@ -6,6 +6,7 @@
 #include "events/map/view/MapRows.h"
 #include "gallery/events/SampleEvent.h"
 #include "tests/ui/kit/KitTest.h"
+#include "ui/themes/ThemeManager.h"
 
 namespace events::map {
 
@@ -69,15 +70,19 @@ TEST_F(Road, TheNextStepComesWhateverCutsItsAnimationShort) {
 
 TEST_F(Road, ALevelThatMustBeBoughtBreathesButCantBeTapped) {
     using enum MapLevelStateType;
+    MapLook look = *_look;
+    look.LevelNotPurchasedEnoughColor = "um_ev_map_simple_ring"_color;
+    _look = std::make_shared<MapLook>(look);
     const struct {
         MapLevelStateType State;
         bool IsSeen, Breathes, CanBeTapped;
-    } cases[] = {{Hidden, false, false, false},
-        {Locked, true, false, false},
-        {Current, true, true, true},
-        {NotPurchasedAndEnough, true, true, false},
-        {NotPurchasedAndNotEnough, true, true, false}};
-    for (const auto& [state, isSeen, breathes, canBeTapped] : cases) {
+        std::string Color;
+    } cases[] = {{Hidden, false, false, false, ""},
+        {Locked, true, false, false, "level_locked"},
+        {Current, true, true, true, "level_next"},
+        {NotPurchasedAndEnough, true, true, false, "ring"},
+        {NotPurchasedAndNotEnough, true, true, false, "level_locked"}};
+    for (const auto& [state, isSeen, breathes, canBeTapped, color] : cases) {
         SCOPED_TRACE(engine::NameOf(state));
         _road->Show(_look,
             {.LevelsByStages = {7},
@@ -92,6 +97,9 @@ TEST_F(Road, ALevelThatMustBeBoughtBreathesButCantBeTapped) {
         EXPECT_EQ((*next)->GetNode().Active(), isSeen);
         EXPECT_EQ((*next)->GetNode().Find("body")->Scale.X > 1.01f, breathes);
         EXPECT_EQ((*next)->Interactable(), canBeTapped);
+        if (!isSeen) continue;
+        EXPECT_EQ((*next)->GetNode().Find("body/face/unlit/lantern")->Get<engine::Image>()->Color,
+            ui::Themes().GetColor("um_ev_map_simple_" + color));
     }
 }
 

@@ -42,6 +42,8 @@ void MapLook::Fields(engine::Visitor& visit) {
         LevelWon,
         LevelNotPurchasedEnough,
         LevelNotPurchasedNotEnough,
+        LevelNotPurchasedEnoughColor,
+        LevelNotPurchasedNotEnoughColor,
         MedalsBadgeIcons,
         BridgeHeight,
         BridgeVerticalOffset,

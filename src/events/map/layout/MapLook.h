@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Template.h"
 
@@ -97,6 +98,9 @@ struct MapLook {
     Picture LevelLocked, LevelNext, LevelWon;
     // Levels that must be bought first. None: the pictures of the next and of a locked level.
     Picture LevelNotPurchasedEnough, LevelNotPurchasedNotEnough;
+    // The colors of these pictures. A colored drawing needs "white", or it gets darker.
+    engine::ColorKey LevelNotPurchasedEnoughColor = "um_ev_map_simple_level_next"_color,
+                     LevelNotPurchasedNotEnoughColor = "um_ev_map_simple_level_locked"_color;
     std::vector<Picture> MedalsBadgeIcons;  // pictures beside levels with an award, until these are won
 
     // ---- Between two stages

@@ -10,13 +10,20 @@ namespace events::map {
 
 namespace {
 
-/// The picture of a level that isn't won yet.
+/// The picture of a level that isn't won yet, and its color.
 const MapLook::Picture& PictureOf(MapLevelStateType state, const MapLook& look) {
     using enum MapLevelStateType;
     if (state == NotPurchasedAndEnough && look.LevelNotPurchasedEnough) return look.LevelNotPurchasedEnough;
     if (state == NotPurchasedAndNotEnough && look.LevelNotPurchasedNotEnough)
         return look.LevelNotPurchasedNotEnough;
     return state == Locked || state == NotPurchasedAndNotEnough ? look.LevelLocked : look.LevelNext;
+}
+
+engine::ColorKey ColorOf(MapLevelStateType state, const MapLook& look) {
+    using enum MapLevelStateType;
+    if (state == NotPurchasedAndEnough) return look.LevelNotPurchasedEnoughColor;
+    if (state == NotPurchasedAndNotEnough) return look.LevelNotPurchasedNotEnoughColor;
+    return state == Locked ? "um_ev_map_simple_level_locked"_color : "um_ev_map_simple_level_next"_color;
 }
 
 }  // namespace
@@ -57,8 +64,7 @@ void MapLevel::Wear(MapLevelStateType state, const MapLook& look) {
     GetNode().SetActive(state != Hidden);
     const bool isLocked = state == Locked || state == NotPurchasedAndNotEnough, isWon = state == Done;
     ShowPicture(*_lantern, PictureOf(state, look));
-    _lanternColor->SetColorKey(
-        isLocked ? "um_ev_map_simple_level_locked"_color : "um_ev_map_simple_level_next"_color);
+    _lanternColor->SetColorKey(ColorOf(state, look));
     _number->SetFontStyle(
         isLocked ? core::ProjectFontStyle::HeadlineBold : core::ProjectFontStyle::Title2Bold);
     _numberColor->SetColorKey(
