@@ -32,6 +32,7 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
         .Levels = countsLevels ? static_cast<int>(position.Levels) : 0,
         .IsCompleted = position.IsComplete,
         .PointsAtPlay = PointsAtPlay(),
+        .SortingOrder = _event.AllSettings().PopupSortingOrder,
         .Play =
             [visit, self](engine::Rect& button) {
                 if (!self) return;

@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
+#include "engine/draw/Canvas.h"
 #include "engine/tween/Targets.h"
 #include "platform/native/IQuellUtils.h"
 #include "ui/kit/Curves.h"
@@ -43,6 +44,7 @@ void PreparationScreen::Open(PreparationScreenData data) {
     _isFirstVisit = data.Event.IsFirstVisit;
     Enter(data.Event);
     _data = std::move(data);
+    if (_data.SortingOrder) GetNode().GetOrAdd<engine::Canvas>().Order = _data.SortingOrder;
     ShowWords();
     // The field and the strip are as the player saw them last.
     const std::vector<FieldStep> news = _data.State.NewSteps();

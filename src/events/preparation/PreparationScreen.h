@@ -8,6 +8,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 
 namespace events::preparation {
 
@@ -18,6 +19,7 @@ struct PreparationScreenData {
     int Level = 0, Levels = 0;  // the next level, and the number of all. 0: levels of the game count
     bool IsCompleted = false;   // all is won, so the button opens the menu
     bool PointsAtPlay = false;  // the player has never tapped the button, so a hand points at it
+    std::optional<int> SortingOrder = {};  // replaces the screen's drawing order among all windows
 
     std::function<void(engine::Rect& button)> Play;
     std::function<void()> Main;

@@ -5,6 +5,7 @@
 #include "engine/base/Format.h"
 #include "engine/debug/Player.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/Scenes.h"
 #include "events/core/api/EventsController.h"
@@ -530,6 +531,18 @@ TEST_F(EventToOpen, ItsScreenFollowsWhenTheMakersChangeItsTime) {
     offer.Meta.DurationSec = 2 * 3600;
     event.Update(offer);
     EXPECT_EQ(Play("settle\nexpect @pill \"1h 59m\""), "");
+}
+
+/// Other builds may have windows with a drawing order, which would cover those of events.
+TEST_F(EventToOpen, APartysScreenIsWhereTheSettingsPutEvents) {
+    Assets = engine::Path(Data()) / "assets";
+    std::filesystem::create_directories(Assets / "events");
+    std::ofstream(Assets / "events/settings.xml")
+        << R"(<EventsSettings configUrl="http://servers.test/liveops/api/v2/event_core")"
+        << R"( networksUrl="http://servers.test/liveops/api/v2/coord" popupSortingOrder="3"/>)";
+    Start({}, {.Open = "preparation_event"});
+    ASSERT_TRUE(shell::LetFirstScreenAppear());
+    EXPECT_EQ(engine::FindShown("ge_screen")->Get<engine::Canvas>()->Order, 3);
 }
 
 TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeftAndTheLastShowsAllAwards) {

@@ -49,7 +49,8 @@ struct EventsSettings {
     int TimeoutConfig = 15, TimeoutPackage = 180;  // seconds without an answer or without new bytes
     bool ForgetsStoredOffer = false;               // deletes the last offers at the start
     bool OpensWithFade = true;
-    std::optional<int> PopupSortingOrder;  // replaces the drawing order of the popups among all windows
+    /// Replaces the drawing order of the popups among all windows, and of a preparation event's screen.
+    std::optional<int> PopupSortingOrder;
     std::string BannerType;  // tells the server which banners the game shows; empty: it isn't told
     /// The first numbers in the ids of banners and of cards, which no other family of features may have.
     std::uint32_t BannerSystemId = 1000, SystemId = 1000;
