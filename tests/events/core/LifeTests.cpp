@@ -722,6 +722,7 @@ TEST_F(Life, DeletedDataReportsNoEndOfAnEvent) {
         Begin(kind, {Offer()});
         EXPECT_EQ(Remembered(kind.Stored), "cached Active");
         NewEvents();
+        List->Finished.Add(*List, [](LiveEvent&) { ADD_FAILURE() << "other features hear of an end"; });
         List->Forget();
         EXPECT_EQ(NewEvents(), std::vector<std::string>());
     }

@@ -75,7 +75,7 @@ public:
     LiveEvent* Find(std::uint32_t kind, std::uint32_t event) const;
     /// Raised when an event has begun or ended.
     engine::Event<> EventsChanged;
-    engine::Event<LiveEvent&> EventLaunched, EventFinished, EventLevelsValidated;
+    engine::Event<LiveEvent&> EventLaunched, EventFinished, EventLevelsValidated;  // as in EventList
     /// The events that can be played now.
     std::vector<EventPlayInfo> GetEventsInfos() const;
     EventsFinishesInfo GetFinishedEventsCount(EventFinishFilter filter) const;

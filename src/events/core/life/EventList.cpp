@@ -237,7 +237,7 @@ void EventList::End(LiveEvent& event) {
     FindRecord(event.Id())->Place = EventPlace::Finished;
     Save();
     core::DelayFrames(*this, [this] { _ended.clear(); });
-    Finished.Raise(event);
+    if (event.State() == GeneralState::Finished) Finished.Raise(event);
     Changed.Raise();
 }
 

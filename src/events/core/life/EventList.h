@@ -42,6 +42,8 @@ public:
     std::uint32_t FinishedCount(bool isOnlyWon) const;
 
     engine::Event<> Changed;  // an event has begun or ended
+    /// `Launched` is raised in each run of the game. `Finished` isn't raised for an event that was removed
+    /// before its end, because it isn't offered any more, or the player's data were deleted.
     engine::Event<LiveEvent&> Launched, Finished, LevelsValidated;
 
     // ---- Called by the events in this list
