@@ -482,8 +482,9 @@ struct PartyOfPoints : FeatureTest {
         for (const std::string& event : NewEvents()) {
             if (event.starts_with("lo_level_")) log += event + "\n";
         }
-        const auto events = Game->Get<EventsController>().Events();
-        return {events.at(0)->Progress().Position().LevelsWon, log};
+        const auto& controller = Game->Get<EventsController>();
+        EXPECT_EQ(controller.GetEventsInfos().at(0).AvailableLevels, 0u) << "it has points, not levels";
+        return {controller.Events().at(0)->Progress().Position().LevelsWon, log};
     }
 };
 

@@ -228,11 +228,12 @@ std::vector<EventPlayInfo> EventsController::GetEventsInfos() const {
     for (const auto& event : Events()) {
         if (!event || event->Stage() != Stage::Open) continue;
         const EventPosition now = event->Progress().Position();
+        const EventLevelMode counts = event->Progress().LevelMode();
         infos.push_back({.EventTypeId = event->Info().Id,
             .EventId = event->Id(),
             .FinishDateUnixSec = static_cast<std::uint32_t>(event->Record().FinishDate()),
-            .AvailableLevels = now.Levels - now.LevelsWon,
-            .LevelsMode = event->Progress().LevelMode()});
+            .AvailableLevels = counts == EventLevelMode::ScorePoints ? 0 : now.Levels - now.LevelsWon,
+            .LevelsMode = counts});
     }
     return infos;
 }

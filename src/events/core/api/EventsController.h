@@ -40,7 +40,7 @@ struct EventPlayInfo {
     std::uint32_t EventTypeId = 0;
     std::uint32_t EventId = 0;
     std::uint32_t FinishDateUnixSec = 0;  // when the event ends, on the player's clock
-    std::uint32_t AvailableLevels = 0;
+    std::uint32_t AvailableLevels = 0;    // 0 if the event counts points
     EventLevelMode LevelsMode = EventLevelMode::Self;
 };
 
