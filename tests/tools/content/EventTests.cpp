@@ -8,6 +8,7 @@
 #include "events/preparation/records/PreparationFiles.h"
 #include "servers/AllServers.h"
 #include "servers/Calendar.h"
+#include "services/modes/IGameScreens.h"
 #include "services/popups/ActionSheet.h"
 #include "shell/startup/AllTypes.h"
 #include "tests/TempFolder.h"
@@ -372,6 +373,19 @@ TEST_F(EventFiles, AnInvitationInTwoColorsNeedsBoth) {
     EXPECT_EQ(CheckEvent(_event).Faults(),
         std::vector<std::string>{
             "colors.xml:1: no color has the key 'um_ev_postcard_promopopup_gradient_top'"});
+
+    Write("promo.xml",
+        R"(<EventPromo kind="withGradient"><gradientPoints><item colorKey="white"/>
+               <item position="1" colorKey="um_ev_postcard_dusk"/></gradientPoints></EventPromo>)");
+    Make();
+    const auto invite = [](shell::StartedGame& game) {
+        services::Screens().OpenMenu();
+        EXPECT_EQ(game.Play("wait @panel/title"), "");
+    };
+    EXPECT_EQ(Play("", "day", invite), "");
+    std::ostringstream log;
+    log << std::ifstream(_data.Path() + "/events.log").rdbuf();
+    EXPECT_NE(log.str().find("promo popup. has no values for: gradient_color_1\""), std::string::npos);
 }
 
 TEST_F(EventFiles, ACopiedEventHasAwardsAndLevelsOfItsOwn) {

@@ -18,6 +18,7 @@
 #include "ui/popups/PromoPopup.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/popups/RewardPopup.h"
+#include "ui/themes/ThemeManager.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -227,6 +228,21 @@ std::vector<std::string> EventPopups::ColorKeys() const {
     if (!promo || !HasGradient(*promo) || !promo->GradientPoints.empty()) return {};
     const std::string prefix(_event.Kind->ColorPrefix);
     return {prefix + std::string(PromoGroundTop), prefix + std::string(PromoGroundBottom)};
+}
+
+std::vector<std::string> EventPopups::MissingColors() const {
+    const auto& own = _event.Content->Feature()->Colors;
+    std::vector<std::string> missing;
+    for (const std::string& key : ColorKeys()) {
+        if (!own.contains(key)) missing.push_back(key.substr(key.find("gradient")));
+    }
+    const auto promo = _event.Get<EventPromo>("promo");
+    for (std::size_t i = 0; promo && HasGradient(*promo) && i < promo->GradientPoints.size(); ++i) {
+        const engine::ColorKey& key = promo->GradientPoints[i].ColorKey;
+        const bool isKnown = key.empty() || own.contains(key) || ui::Themes().GetColor(key);
+        if (!isKnown) missing.push_back("gradient_color_" + std::to_string(i));
+    }
+    return missing;
 }
 
 bool EventPopups::HasPromo() const {

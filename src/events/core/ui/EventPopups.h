@@ -52,6 +52,9 @@ public:
     std::vector<std::string> TextKeys() const;
     /// The keys of colors that must be in the event's packages.
     std::vector<std::string> ColorKeys() const;
+    /// The colors that the invitation needs, but the event's packages lack, by their names in reports. The
+    /// points of its gradient may also have colors of the game.
+    std::vector<std::string> MissingColors() const;
 
 private:
     EventFace _event;

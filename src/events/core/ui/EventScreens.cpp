@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
+#include "engine/data/ValueText.h"
 #include "events/core/reports/EventReports.h"
 #include "events/core/ui/EventScreen.h"
 #include "events/core/ui/WidgetIds.h"
@@ -18,20 +19,6 @@
 namespace events {
 
 using core::ProjectContext;
-
-namespace {
-
-/// Reports which of these colors the event's package lacks for its invitation.
-void CheckPromoColors(const LiveEvent& event, const std::vector<std::string>& keys) {
-    std::string missing;
-    for (const std::string& key : keys) {
-        if (event.Content().Feature()->Colors.contains(key)) continue;
-        missing.append(missing.empty() ? "" : ",").append(key, key.find("gradient"));
-    }
-    if (!missing.empty()) ReportMissingColors(event, "promo popup. has no values for: " + missing);
-}
-
-}  // namespace
 
 EventFace EventFace::Of(const LiveEvent& event) {
     return {.Kind = &event.Info(),
@@ -180,7 +167,9 @@ bool EventScreens::ShowPopup(LiveEvent& event, PopupTopic popup) {
                          : popup == PopupTopic::Over ? popups.ShowOver(closed)
                                                      : false;
     if (!isShown) return false;
-    if (popup == PopupTopic::Promo) CheckPromoColors(event, popups.ColorKeys());
+    const auto missing = popup == PopupTopic::Promo ? popups.MissingColors() : std::vector<std::string>();
+    if (!missing.empty())
+        ReportMissingColors(event, "promo popup. has no values for: " + engine::Join(missing, ","));
     _popup = {event, popup == PopupTopic::Promo};
     event.PopupShown(popup);
     return true;
