@@ -572,6 +572,7 @@ TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
         EXPECT_EQ(Seen(*List), info.EndsWhenNotOffered ? "nothing" : "banner screen promo");
         Begin(kind, {});
         EXPECT_EQ(Remembered(kind.Stored), "finished Active") << "the next start clears it away";
+        EXPECT_EQ(List->FinishedCount(false), info.EndsWhenNotOffered ? 0u : 1u);
         Level(info).Init("first", {}, 3);
         Begin(kind, {Offer()});
         ASSERT_EQ(Remembered(kind.Stored), "cached Active");
@@ -612,6 +613,8 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
         }
         List->Find(7)->BannerHidden();
         EXPECT_EQ(Remembered(kind.Stored), "finished Finished won");
+        EXPECT_EQ(List->FinishedCount(false), 1u);
+        EXPECT_EQ(List->FinishedCount(true), 0u) << "the next run wouldn't know";
     }
 
     MadeUpKind kind(Preparation());

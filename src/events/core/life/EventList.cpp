@@ -196,10 +196,14 @@ std::vector<std::uint32_t> EventList::Held() const {
 }
 
 std::uint32_t EventList::FinishedCount(bool isOnlyWon) const {
+    // If a kind's events begin anew when they are offered again, its files don't say which were won.
+    const bool beginsAnew = _kind.EndsWhenNotOffered;
+    if (isOnlyWon && beginsAnew) return 0;
     std::set<std::uint32_t> finished;  // older games stored some events twice
     for (const EventRecord& event : _known.Events) {
-        const bool isOver =
-            event.GeneralState == GeneralState::Finished || event.HasFlag(EventFlag::RemovedFromConfig);
+        const bool isOver = event.HasFlag(EventFlag::RemovedFromConfig)
+                                ? !beginsAnew
+                                : event.GeneralState == GeneralState::Finished;
         const bool isWon = event.FinishReason == FinishReason::Complete;
         if (isOver && (isWon || !isOnlyWon)) finished.insert(event.EventId);
     }
