@@ -121,6 +121,8 @@ PostcardState PostcardProgress::State() const {
     for (std::size_t card = 0; _balance && card < _balance->Stages.size(); ++card) {
         const bool isWon = Now().IsCompleted || card < state.Current;
         CardState& made = state.Cards.emplace_back();
+        made.EventId = _event.Id();
+        made.Stage = static_cast<std::uint32_t>(card);
         for (const StagesBalance::Level& level : _balance->Stages[card].Levels) {
             const Stored* stored = Find(card, level.LevelId);
             made.Cells.push_back({.State = isWon    ? PostcardLevelState::Complete

@@ -5,6 +5,7 @@
 #include "events/postcard/PostcardEvent.h"
 #include "events/postcard/PostcardRecords.h"
 #include "events/postcard/PostcardScreen.h"
+#include "events/postcard/cards/CardAnimation.h"
 #include "events/postcard/cards/TutorialHand.h"
 
 namespace events::postcard {

@@ -1,4 +1,5 @@
 #include "banners/RegisterTypes.h"
+#include "engine/data/Types.h"
 #include "events/core/RegisterTypes.h"
 #include "events/postcard/PostcardEvent.h"
 #include "events/postcard/RegisterTypes.h"
@@ -135,6 +136,28 @@ TEST_F(Cards, ShowWhateverTheirPackageHasForFullOnesOnlyThen) {
         EXPECT_EQ(card.GetNode().Find("size/leap/paper/hole/picture/rays")->Active(),
             state == StageState::Complete);
     }
+}
+
+struct Fireworks final : StageAnimation {
+    void Fields(engine::Visitor&) {}
+    void Initialize(std::uint32_t eventId, std::uint32_t stage) override {
+        Told = std::to_string(eventId) + "/" + std::to_string(stage);
+    }
+    void SetIsRunning(bool isRunning) override { Told += isRunning ? " on" : " off"; }
+
+    std::string Told;
+};
+TEST_F(Cards, MayHaveAnAnimationOfAnotherBuild) {
+    engine::Types().Add<Fireworks>();
+    CardLook own;
+    own.Done = engine::ReadTemplate(R"(<Node name="sky"><Fireworks/></Node>)", "sky").ValueOr(nullptr);
+    Postcard& card = Make<Postcard>("events/postcard/card");
+    const CellState won{.State = PostcardLevelState::Complete};
+    card.Show({std::vector<CellState>(9, won), StageState::Complete, 7, 2}, own, *_look);
+    card.SetIsInSight(true, false);
+    card.SetIsInSight(false, false);
+    const engine::Node& sky = *card.GetNode().Find("size/leap/paper/hole/picture/sky");
+    EXPECT_EQ(sky.Get<Fireworks>()->Told, "7/2 on off");
 }
 
 TEST_F(Cards, MarkTheChosenCellAsTheirPackageSays) {

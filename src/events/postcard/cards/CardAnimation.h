@@ -1,23 +1,22 @@
 #pragma once
 
 #include "engine/data/Fields.h"
-#include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
+#include "events/postcard/cards/StageAnimation.h"
 
 #include <string>
 #include <vector>
 
 namespace events::postcard {
 
-/// Moves parts of a full card's picture while the card is in view. It is on the root of the template that
-/// `screen.xml` names as the card's `done`:
+/// Moves parts of a full card's picture:
 ///
 ///   <CardAnimation><moves><item part="waves" by="24 0" seconds="3"/></moves></CardAnimation>
-class CardAnimation final : public engine::Component {
+class CardAnimation final : public StageAnimation {
 public:
     void Fields(engine::Visitor& visit);
 
-    void SetIsRunning(bool isRunning);
+    void SetIsRunning(bool isRunning) override;
 
 private:
     struct Movement {

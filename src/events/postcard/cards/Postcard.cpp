@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "events/postcard/cards/CardAnimation.h"
 
 #include <cmath>
 #include <string>
@@ -40,8 +41,11 @@ void Postcard::Show(const CardState& card, const CardLook& own, const PostcardLo
     ShowCount(card.Won());
 
     if (own.Done && !isLocked) {
-        _done = engine::Instantiate(*own.Done, &_picture->GetNode()).GetOrAdd<CardAnimation>();
-        _done->GetNode().SetActive(card.State == StageState::Complete);
+        engine::Node& done = engine::Instantiate(*own.Done, &_picture->GetNode());
+        _done = done.Get<StageAnimation>();
+        if (!_done) _done = done.Add<CardAnimation>();
+        _done->Initialize(card.EventId, card.Stage);
+        done.SetActive(card.State == StageState::Complete);
     }
     if (isLocked) return;
     const auto columns = static_cast<std::size_t>(std::lround(std::sqrt(card.Cells.size())));

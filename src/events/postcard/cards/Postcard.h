@@ -4,8 +4,8 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Particles.h"
 #include "engine/input/PointerEvents.h"
-#include "events/postcard/cards/CardAnimation.h"
 #include "events/postcard/cards/PostcardCell.h"
+#include "events/postcard/cards/StageAnimation.h"
 
 #include <vector>
 
@@ -55,7 +55,7 @@ private:
     CardState _card;
     const PostcardLook* _look = nullptr;
     std::vector<engine::Ref<PostcardCell>> _cells;
-    engine::Ref<CardAnimation> _done;
+    engine::Ref<StageAnimation> _done;
     std::optional<std::size_t> _chosen;
     bool _isCrowded = false;
     engine::Tween _fade, _counterFade, _stampFade;

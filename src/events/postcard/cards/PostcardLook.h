@@ -35,7 +35,7 @@ struct CardLook {
 
     std::shared_ptr<const engine::Sprite> Picture;  // the card's picture, 300 by 300
     std::shared_ptr<const engine::Sprite> Stamp;    // appears on the full card
-    /// An animation on the full card, while the card is in view. See CardAnimation.
+    /// An animation on the full card, while the card is in view. See StageAnimation.
     std::shared_ptr<const engine::Template> Done;
 };
 

@@ -32,6 +32,7 @@ enum class StageState { Locked, Playing, Complete };
 struct CardState {
     std::vector<CellState> Cells;
     StageState State = StageState::Locked;
+    std::uint32_t EventId = 0, Stage = 0;  // for the card's animation; its number counts from 0
 
     std::size_t Won() const {
         return static_cast<std::size_t>(std::ranges::count_if(Cells, &CellState::IsWon));
