@@ -9,8 +9,9 @@
 
 namespace banners {
 
-/// The texts and pictures of a promo card. Its colors are `card_plate`, `card_title` and `card_text`, from
-/// the card's package or else from the theme.
+/// The texts and pictures of a promo card. Its colors are `card_plate`, `promo_card_title` and
+/// `promo_card_text`, from the card's package or else from the theme. Without the last two, the card has the
+/// words' colors of all cards: `card_title` and `card_text`.
 struct PromoCardData {
     /// The card's picture. It is shown in its own colors on a pale plate, so white icons can't be seen. Its
     /// size is 48 by 48, or `PictureSize`.

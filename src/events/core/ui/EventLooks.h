@@ -48,7 +48,7 @@ struct EventPromo {
     std::shared_ptr<const engine::Template> Background;  // behind everything else, as high as the popup
 };
 
-/// The card after a level that invites the player. Its colors are `card_plate`, `card_title` and `card_text`.
+/// The card after a level that invites the player. For its colors, see `banners::PromoCardData`.
 struct EventCard {
     void Fields(engine::Visitor& visit);
 
