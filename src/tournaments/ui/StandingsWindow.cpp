@@ -87,7 +87,7 @@ void StandingsWindow::OnClosed() {
 void StandingsWindow::OnLate(float) {
     if (_boards.empty() || !_boards[_pages->CurrentPage()].List) return;
     ShowSky(Shown().SkyAlpha);
-    KeepOrientation(Shown().IsMoving());
+    KeepOrientation(IsSubscribed() && Shown().IsMoving());  // a popup above may be turned
     // Behind the cover of a level that is about to open, the player wouldn't see them.
     if (_next && !Shown().IsMoving() && !services::GlobalFade::IsCovering())
         ShowBoard(*std::exchange(_next, {}), false);

@@ -44,10 +44,12 @@ TEST_F(Standings, ABuildMayKeepTheScreenFromTurningDuringAClimb) {
         Start({.Device = "tablet"});
         Settle();
         Win(3);
-        KnowAll();
+        Facade().TutorialSeen();
         Win(1, 1);
         Look();
-        ASSERT_EQ(Play("wait 4\nback\nwait @main_screen\nwait 1"), "");
+        ASSERT_EQ(Play("wait 1\nexpect @promo_popup"), "");
+        EXPECT_TRUE(CanTurn()) << "the list waits for the popup";
+        ASSERT_EQ(Play("tap @buttons/first\nwait 6\nback\nwait @main_screen\nwait 1"), "");
         Win(1, 2);
         Look();
         EXPECT_EQ(CanTurn(), turns);
