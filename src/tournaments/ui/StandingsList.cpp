@@ -121,6 +121,9 @@ void StandingsList::Open(BoardState board, const OwnLook& own) {
     _search = engine::Run(*this, [this]() -> engine::Routine {
         if (AwaitsGifts()) {
             co_await engine::Until([this] { return !AwaitsGifts(); });
+            // The player sees all places that win the gift.
+            const int last = std::min(RowOf(_board.GiftPlaces - 1), RowCount() - 1);
+            if (last >= 0) _list->GoTo(last, ListPlace::End, LookAtGifts);
             co_await engine::Seconds(LookAtGifts);
         }
         GoTo(OwnPlace(), SearchTime);
