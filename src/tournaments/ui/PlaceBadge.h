@@ -2,6 +2,7 @@
 
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/draw/Image.h"
+#include "engine/tween/Tween.h"
 #include "tournaments/records/Messages.h"
 #include "ui/effects/Lip.h"
 
@@ -14,7 +15,9 @@ class PlaceBadge final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    void Show(int place, TrophyType medal);
+    /// `isSamePlayer`: the player who was shown here has risen or fallen, so the old number fades into the
+    /// new one.
+    void Show(int place, TrophyType medal, bool isSamePlayer = false);
 
 private:
     struct Metal {
@@ -23,11 +26,15 @@ private:
         TrophyType Medal = TrophyType::None;
         engine::Color Face, Lip, Digits;
     };
+    void FadeFrom(engine::Node& old);
 
     std::vector<Metal> _metals;
     engine::Ref<engine::Image> _disc;
     engine::Ref<core::LocalizedSdfTextField> _engraved;  // the number on the disc
     engine::Ref<core::LocalizedSdfTextField> _plain;     // the number of a place without a medal
+
+    int _place = 0;
+    engine::Tween _change;
 };
 
 }  // namespace tournaments

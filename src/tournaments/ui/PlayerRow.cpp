@@ -36,14 +36,15 @@ void PlayerRow::OnCreate() {
 }
 
 void PlayerRow::Show(const PlayerRowState& player, const OwnLook& own) {
-    _gift->Show(player, std::exchange(_player, player.Name) == player.Name);
+    const bool isSamePlayer = std::exchange(_player, player.Name) == player.Name;
+    _gift->Show(player, isSamePlayer);
     if (_rename) {
         _onRename = own.Rename;
         _rename->GetNode().SetActive(player.IsPlayer && _onRename);
         _pencil->SetActive(_rename->GetNode().Active());
     }
     if (_star) _star->SetActive(player.IsPlayer && own.HasStar);
-    _place->Show(player.Place, player.Medal);
+    _place->Show(player.Place, player.Medal, isSamePlayer);
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
     // If there is little room, only the name is shortened. It stays the same while the points are counted.
     _points->SetText(texts.FormatNumber(std::max(player.Points, player.IsPlayer ? own.CountsTo : 0)));

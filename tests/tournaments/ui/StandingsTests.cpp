@@ -28,6 +28,7 @@ TEST_F(Standings, WhoHasRisenSeesTheirRowClimb) {
     Win(1, 2);
     Look();
     EXPECT_EQ(Play("expect @rows/own_row/place/plain \"29\""), "") << "where they left it";
+    EXPECT_EQ(Play("wait 0.6\nexpect @rows/own_row/old_place \"29\""), "") << "the old number fades";
     EXPECT_EQ(Play("wait 4\nexpect @rows/own_row/place/disc/number \"4\""), "");
     EXPECT_EQ(Play("expect @rows/own_row/texts/rise/places \"25\""), "");
     EXPECT_EQ(Play("back\nwait @main_screen\nwait 1\ngone @art/news"), "") << "they know it now";
