@@ -14,7 +14,7 @@
 namespace tournaments {
 
 void PlaceBadge::Metal::Fields(engine::Visitor& visit) {
-    VISIT(Medal, Face, Lip, Digits);
+    VISIT(Medal, Face, Lip, Digits, Picture);
 }
 
 void PlaceBadge::Fields(engine::Visitor& visit) {
@@ -32,6 +32,8 @@ void PlaceBadge::Show(int place, TrophyType medal, bool isSamePlayer) {
     (isWon ? _engraved : _plain)->SetText(std::to_string(place));
     if (!isWon) return;
     _engraved->Get<engine::Label>()->SetColor(metal->Digits);
+    if (!_ownDisc) _ownDisc = _disc->Sprite;  // not in `OnCreate`: rows are filled before they are visible
+    _disc->SetSprite(metal->Picture ? metal->Picture : _ownDisc);
     _disc->SetColor(metal->Face);
     if (auto* lip = _disc->Get<ui::Lip>()) lip->SetColor(metal->Lip);
 }

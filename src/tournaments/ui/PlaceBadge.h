@@ -6,6 +6,7 @@
 #include "tournaments/records/Messages.h"
 #include "ui/effects/Lip.h"
 
+#include <memory>
 #include <vector>
 
 namespace tournaments {
@@ -25,6 +26,7 @@ private:
 
         TrophyType Medal = TrophyType::None;
         engine::Color Face, Lip, Digits;
+        std::shared_ptr<const engine::Sprite> Picture;  // replaces the disc; none: the template's own
     };
     void FadeFrom(engine::Node& old);
 
@@ -33,6 +35,7 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _engraved;  // the number on the disc
     engine::Ref<core::LocalizedSdfTextField> _plain;     // the number of a place without a medal
 
+    std::shared_ptr<const engine::Sprite> _ownDisc;  // the disc's picture in the template
     int _place = 0;
     engine::Tween _change;
 };

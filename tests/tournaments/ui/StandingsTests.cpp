@@ -1,3 +1,4 @@
+#include "services/avatars/PlayerAvatars.h"
 #include "tests/tournaments/TournamentGame.h"
 
 namespace tournaments {
@@ -59,6 +60,37 @@ TEST_F(Standings, ABuildMayKeepTheScreenFromTurningDuringAClimb) {
         Quit();
         std::filesystem::remove_all(Data());
     }
+}
+
+TEST_F(Standings, ABuildMayDrawItsOwnMedalsAndShowWhatIsInAGift) {
+    const struct {
+        const char *File, *Old, *New;
+    } templates[] = {
+        {"tournaments/place.xml", "medal=\"gold\"", "medal=\"gold\" picture=\"tournaments/medal.svg\""},
+        {"tournaments/gift.xml",
+            "lid=\"lid\"/>",
+            "lid=\"lid\" avatar=\"avatar\"/><Node name=\"avatar\" from=\"avatars/avatar\"/>"},
+    };
+    std::filesystem::create_directory(Assets / "tournaments");
+    for (const auto& [file, old, own] : templates) {
+        std::ifstream shipped(Shipped / file);
+        std::string text(std::istreambuf_iterator<char>(shipped), {});
+        std::ofstream(Assets / file) << text.replace(text.find(old), std::string(old).size(), own);
+    }
+    BePlaced();
+    Win(1, 9);  // a place on the podium, so the list begins there
+    ToMenu();
+    Look();
+    ASSERT_EQ(Play("wait 4\nback\nwait @main_screen\nwait 1"), "");
+    Look();  // the window is there already, so its rows are filled before they are visible
+    const auto pictureOf = [](const char* node) {
+        return engine::FindShown(node)->Get<engine::Image>()->Sprite;
+    };
+    const auto picture = [](const char* name) { return engine::Assets().Get<engine::Sprite>(name); };
+    EXPECT_EQ(pictureOf("columns/first/place/disc"), picture("tournaments/medal.svg"));
+    EXPECT_EQ(pictureOf("columns/second/place/disc"), picture("shapes/round.svg"));
+    EXPECT_EQ(pictureOf("columns/first/gift/avatar/picture"),
+        Game->Get<services::PlayerAvatars>().PictureOf(Facade().Standings().Boards[0].Gift));
 }
 
 TEST_F(Standings, NewsDuringAClimbWaitForTheNextVisitIfThePlayerLeaves) {

@@ -11,7 +11,7 @@
 namespace tournaments {
 
 void GiftBox::Fields(engine::Visitor& visit) {
-    VISIT(_group, _button, _lid);
+    VISIT(_group, _button, _lid, _avatar);
 }
 
 void GiftBox::OnCreate() {
@@ -27,6 +27,7 @@ bool GiftBox::HasGift() const {
 void GiftBox::Show(const PlayerRowState& place, bool isSamePlayer) {
     _place = place;
     const bool isShown = HasGift();
+    if (_avatar && isShown) _avatar->Show(place.Gift);
     if (std::exchange(_isShown, isShown) != isShown && isSamePlayer) return Fade(isShown);
     engine::Kill(_fade);
     GetNode().SetActive(isShown);

@@ -3,6 +3,7 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
 #include "engine/tween/Tween.h"
+#include "services/avatars/AvatarView.h"
 #include "tournaments/state/StandingsState.h"
 
 namespace tournaments {
@@ -32,6 +33,7 @@ private:
     engine::Ref<engine::CanvasGroup> _group;
     engine::Ref<engine::Button> _button;
     engine::Ref<engine::Node> _lid;
+    engine::Ref<services::AvatarView> _avatar;  // on the box; null if only the bubble shows what is in it
 
     PlayerRowState _place;
     bool _isShown = false;
