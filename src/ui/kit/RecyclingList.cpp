@@ -41,6 +41,11 @@ void RecyclingList::OnCreate() {
 
 // ---- Positions and lengths of the rows
 
+float RecyclingList::LengthOf(int kind) {
+    OnCreate();
+    return KindAt(kind).Length;
+}
+
 void RecyclingList::HangOn(engine::Rect& rect) const {
     const float edge = IsHorizontal() == _beginsAtEnd ? 1.0f : 0.0f;
     rect.Anchors =

@@ -42,6 +42,8 @@ public:
     void SetSource(IRowSource* source);
     /// The room before the first and after the last row. A change counts from the next source on.
     engine::Vec2 Padding;
+    /// The length of the rows of this kind, as the rectangle of their template has it.
+    float LengthOf(int kind);
 
     // ---- Functions to call after the source has changed
     void Changed(int row, int count = 1);

@@ -11,8 +11,6 @@ namespace events::preparation {
 
 namespace {
 
-constexpr float ShortStroke = 5.2f, LongStroke = 9.2f;  // units; the two lines of the check mark
-
 /// The share of a step's ring that is filled. The ring of an unfinished step never looks full.
 float Shown(float progress) {
     return std::abs(progress - 1) > 0.0001f ? std::min(progress, 0.999f) : 1;
@@ -46,8 +44,12 @@ void StepSlot::Show(const StepData& data, int step, int steps, const FieldLook& 
     ShowPicture(*_giftLid, look.GiftLid);
     _before->SetActive(step > 0);
     _after->SetActive(step + 1 < steps);
-    _shortStroke->SetHeight(ShortStroke);
-    _longStroke->SetHeight(LongStroke);
+    if (_longLength == 0) {  // not in `OnCreate`: rows are filled before they are visible
+        _shortLength = _shortStroke->Height();
+        _longLength = _longStroke->Height();
+    }
+    _shortStroke->SetHeight(_shortLength);
+    _longStroke->SetHeight(_longLength);
     SetGift(1);
     SetRing(data.Progress);
     _data = data;
@@ -115,8 +117,8 @@ void StepSlot::DrawCheck() {
         return engine::Resize(rect, {rect.SizeDelta.X, length}, stroke).Ease(ui::DefaultCurve);
     };
     _drawing = engine::Sequence(*this)
-                   .Append(draw(*_shortStroke, ShortStroke))
-                   .Insert(next, draw(*_longStroke, LongStroke));
+                   .Append(draw(*_shortStroke, _shortLength))
+                   .Insert(next, draw(*_longStroke, _longLength));
 }
 
 }  // namespace events::preparation

@@ -39,6 +39,7 @@ private:
     engine::Ref<engine::CanvasGroup> _done, _coming, _current, _check;
     engine::Ref<engine::Node> _gift, _before, _after;  // `_before` and `_after` are lines to the next slots
     engine::Ref<engine::Rect> _shortStroke, _longStroke;
+    float _shortLength = 0, _longLength = 0;  // of both lines when the check mark is whole
     engine::Ref<core::LocalizedSdfTextField> _text;
     engine::Ref<ui::RoundedProgressBar> _ring;
     std::vector<engine::Ref<engine::Node>> _ringEnds;

@@ -31,11 +31,25 @@ void StepStrip::Show(std::shared_ptr<const FieldLook> look, FieldState::Strip st
     _look = std::move(look);
     _strip = std::move(strip);
     _arrives = arrives;
-    const float room = (engine::RectOf(GetNode()).Size().X - SlotWidth) / 2;
+    Center();
+}
+
+/// The first and the last step have so much room beside them that they can be in the middle, too.
+float StepStrip::RoomAtEnds() const {
+    return (engine::RectOf(GetNode()).Size().X - _list->LengthOf(0)) / 2;
+}
+
+void StepStrip::Center() {
+    const float room = RoomAtEnds();
     _list->Padding = {room, room};
     _list->SetSource(this);
     if (RowCount() == 0) return;
-    _list->GoTo(std::max(_strip.Current - (arrives ? 1 : 0), 0), Place::Middle);
+    _list->GoTo(std::max(_strip.Current - (_arrives ? 1 : 0), 0), Place::Middle);
+}
+
+/// On a turned tablet the strip of an event's own screen may have another width.
+void StepStrip::OnResized() {
+    if (_look && _list->Padding.X != RoomAtEnds()) Center();
 }
 
 void StepStrip::Change(FieldState::Strip strip, float seconds) {
@@ -55,7 +69,10 @@ void StepStrip::Arrive(std::function<void()> onDone) {
         _list->GoTo(_strip.Current, Place::Middle, travels);
         arrival.Wait(travels);
     }
-    arrival.Call([this] { _arrives = false; });
+    arrival.Call([this] {
+        _arrives = false;
+        _list->GoTo(_strip.Current, Place::Middle);  // the strip may have got another width on the way
+    });
     if (progress > 0.01f) {
         arrival.Append(engine::Value(*this, 0.0f, progress, fills, [slot](float share) {
             if (StepSlot* now = slot()) now->SetRing(share);

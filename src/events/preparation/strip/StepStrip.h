@@ -26,12 +26,13 @@ public:
     void SetIsFree(bool isFree) { _touches->SetEnabled(isFree); }
 
     int RowCount() const override { return static_cast<int>(_strip.Steps.size()); }
-    float LengthOf(int) const override { return SlotWidth; }
     void FillRow(int row, engine::Node& node) override;
     void OnDestroy() override { _list->SetSource(nullptr); }
+    void OnResized() override;
 
 private:
-    static constexpr float SlotWidth = 75;
+    float RoomAtEnds() const;
+    void Center();
 
     engine::Ref<ui::RecyclingList> _list;
     engine::Ref<engine::TouchReceiver> _touches;

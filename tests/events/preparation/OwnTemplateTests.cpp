@@ -1,0 +1,60 @@
+#include "engine/data/Files.h"
+#include "engine/data/Paths.h"
+#include "engine/debug/TestApp.h"
+#include "engine/scene/Template.h"
+#include "events/preparation/strip/StepStrip.h"
+#include "shell/startup/AllTypes.h"
+#include "tests/TempFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace events::preparation {
+namespace {
+
+/// The event's screen with templates that the author of its package has changed.
+class OwnPartyTemplates : public testing::Test {
+protected:
+    OwnPartyTemplates() {
+        shell::RegisterAllTypes();
+        engine::Paths().ShippedFirst = _assets.Path();
+    }
+    void Write(const std::string& file, const std::string& text) {
+        ASSERT_TRUE(engine::Files().Write(engine::Path(_assets.Path()) / file, text));
+    }
+    template <class T>
+    static T& Make(const std::string& text) {
+        return *engine::Instantiate(**engine::ReadTemplate(text, "test")).Get<T>();
+    }
+
+    engine::TestApp App;
+
+private:
+    TempFolder _assets;
+};
+
+TEST_F(OwnPartyTemplates, TheStripTakesItsMeasuresFromThem) {
+    Write("party/slot.xml",
+        R"(<Node name="slot" from="events/preparation/slot"><Rect size="100 0"/>
+        <Node name="check"><Node name="long"><Rect pivot="0.5 0" size="1.6 14"/></Node></Node></Node>)");
+    auto& strip = Make<StepStrip>(R"(<Node><Rect size="300 112"/><TouchReceiver/>
+        <StepStrip list="list" touches="."/><Node name="list" from="kit/list">
+        <ScrollView horizontal="true" vertical="false"/><RecyclingList kinds="party/slot"/></Node></Node>)");
+    const std::vector<StepData> steps{{StepState::Completed, 1}, {StepState::Current, 0.5f}, {}};
+    strip.Show(std::make_shared<FieldLook>(), {steps, 1}, false);
+    const auto place = [&](int step) {
+        App.Step();
+        const engine::Node& slot = strip.SlotOf(step)->GetNode();
+        return strip.GetNode().ToLocal(slot.WorldMatrix() * engine::RectOf(slot).Box().Center()).X;
+    };
+    EXPECT_NEAR(place(1), 0, 0.01f) << "the present step is in the middle";
+    EXPECT_NEAR(place(2), 100, 0.01f);
+    engine::RectOf(strip.GetNode()).SetWidth(500);
+    EXPECT_NEAR(place(1), 0, 0.01f) << "also when the tablet was turned, and the strip is wider";
+
+    strip.SlotOf(0)->DrawCheck();
+    App.Run(1);
+    EXPECT_EQ(engine::RectOf(*strip.SlotOf(0)->GetNode().Find("check/long")).Height(), 14);
+}
+
+}  // namespace
+}  // namespace events::preparation
