@@ -2,6 +2,7 @@
 #include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/scene/Template.h"
+#include "events/preparation/field/Field.h"
 #include "events/preparation/strip/StepStrip.h"
 #include "shell/startup/AllTypes.h"
 #include "tests/TempFolder.h"
@@ -54,6 +55,27 @@ TEST_F(OwnPartyTemplates, TheStripTakesItsMeasuresFromThem) {
     strip.SlotOf(0)->DrawCheck();
     App.Run(1);
     EXPECT_EQ(engine::RectOf(*strip.SlotOf(0)->GetNode().Find("check/long")).Height(), 14);
+}
+
+TEST_F(OwnPartyTemplates, AllKindsOfSparksComeFromTheShapeOfANewThing) {
+    Write("party/sparkle.xml",
+        R"(<Node from="events/preparation/sparkle"><Node name="slow"><Rect/><Particles/></Node></Node>)");
+    auto& field = Make<Field>(R"(<Node><Rect size="375 812"/><Field center="center" left="left" right="right"
+        place="place" thing="events/preparation/thing" sparkle="party/sparkle" glow="glow"/>
+        <Node name="center"><Image/></Node><Node name="left"><Image/></Node><Node name="right"><Image/></Node>
+        <Node name="place"><Rect/></Node><Node name="glow"><Particles/></Node></Node>)");
+    const auto look = std::make_shared<FieldLook>();
+    look->Background = engine::Assets().Get<engine::Sprite>("icons/home.svg");
+    look->LandscapeSize = {100, 100};
+    FieldItem& lamp = look->Items.emplace_back();
+    lamp.Id = 1;
+    lamp.Picture = look->Background;
+    field.Show(look, {});
+    field.Change({}, {lamp.Id});
+    App.Run(1);
+    const auto sparks = field.GetNode().Find("place")->AllBelow<engine::Particles>();
+    ASSERT_EQ(sparks.size(), 2u);
+    for (const engine::Particles* each : sparks) EXPECT_NE(each->ShapePicture, nullptr);
 }
 
 }  // namespace

@@ -133,9 +133,13 @@ std::function<void()> Field::Sparkle(FieldThing& thing, std::size_t number) {
         const engine::Vec2 size = engine::RectOf(over->GetNode()).Size();
         sparks.GetNode().SetParent(&over->GetNode(), engine::Keep::Local);
         engine::RectOf(sparks.GetNode()).Fill();
-        sparks.ShapePicture = shape;
-        sparks.ShapeScale = size;
-        sparks.RatePerSecond = size.X * size.Y * density * 10;
+        std::vector<engine::Particles*> all = sparks.GetNode().AllBelow<engine::Particles>();
+        all.push_back(&sparks);
+        for (engine::Particles* each : all) {
+            each->ShapePicture = shape;
+            each->ShapeScale = size;
+            each->RatePerSecond = size.X * size.Y * density * 10;
+        }
         sparks.Play();
     };
 }
