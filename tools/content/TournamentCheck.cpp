@@ -11,6 +11,7 @@
 #include "tools/content/KeyUse.h"
 #include "tools/content/TemplateTrial.h"
 #include "tournaments/server/TournamentPackage.h"
+#include "ui/themes/ThemeManager.h"
 
 #include <algorithm>
 #include <set>
@@ -32,6 +33,7 @@ void CheckNames(const engine::Path& folder, Findings& findings) {
         if (!entry.Absence.empty() && !engine::Files().Exists(folder / file))
             findings.Add(file, 1, "every tournament needs it");
     }
+    for (const std::string& theme : ui::Themes().GetThemeNames()) named.insert(theme + ".xml");
     for (const Literal& literal : LiteralsIn(folder)) {
         // A quoted text may be the name of a file, or a list of names.
         for (std::string_view left = literal.Text; !left.empty();) {

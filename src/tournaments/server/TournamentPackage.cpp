@@ -10,7 +10,7 @@
 #include "services/content/OwnWindows.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "ui/popups/SlidedPopUpVc.h"
-#include "ui/themes/ThemesCatalog.h"
+#include "ui/themes/ThemeManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
@@ -144,9 +144,16 @@ engine::Result<TournamentPackage::Opened> TournamentPackage::Read(
     const std::string& name, const std::string& bytes, const std::string& bannerType) {
     const auto pack = engine::Pack::Open(bytes);
     if (!pack) return engine::Fail(pack.Fault());
+    // If the game has further themes, the package may have colors for each of them.
+    const std::vector<std::string> themes = ui::Themes().GetThemeNames();
+    std::vector<services::PackageEntry> entries(std::begin(KnownEntries), std::end(KnownEntries));
+    for (const std::string& theme : themes) {
+        if (std::ranges::count(KnownEntries, theme, &services::PackageEntry::Name) == 0)
+            entries.push_back(services::PackageEntry::Optional<ui::ThemeSettings>(theme));
+    }
     // The package's windows are opened by the feature itself.
     const std::set<services::ProjectScenes> noScene;
-    auto read = services::FeaturePackage::Open(name, *pack, KnownEntries, noScene);
+    auto read = services::FeaturePackage::Open(name, *pack, entries, noScene);
     if (!read) return engine::Fail(read.Fault().Why);
     const services::FeaturePackage& files = **read;
     auto leftOut = files.LeftOut();

@@ -1,6 +1,10 @@
+#include "tournaments/server/TournamentPackage.h"
+
+#include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/net/LocalServers.h"
 #include "servers/AllServers.h"
+#include "shell/startup/AllTypes.h"
 #include "tests/TempFolder.h"
 #include "tests/shell/StartedGame.h"
 #include "tools/content/ContentCheck.h"
@@ -48,6 +52,33 @@ TEST(TournamentPackage, MayBringFormsOfItsOwn) {
                   "win_next 1\nwait 3\ntap @buttons/main\nwait @own_banner\nsettle\ntap @own_banner/touch\n"
                   "wait @own_page\nsettle\ntap @bottom/next\nsettle\nwait @own_form"),
         "");
+}
+
+/// Other builds of the game may have more themes than this one.
+TEST(TournamentPackage, HasColorsForEachThemeOfTheGame) {
+    const TempFolder folder, assets;
+    const auto write = [](const fs::path& file, const char* text) {
+        fs::create_directories(file.parent_path());
+        std::ofstream(file) << text;
+    };
+    write(assets.Path() + "/themes/catalog.xml",
+        "<ThemesCatalog themes='themes/day; themes/evening; themes/midnight'/>");
+    write(assets.Path() + "/themes/midnight.xml", "<ThemeSettings themeName='midnight'/>");
+    const fs::path look = folder.Path() + "/spring";
+    fs::copy(fs::path(engine::PathBook().Shipped).parent_path() / "content/tournaments/weekend", look);
+    write(look / "midnight.xml",
+        "<ThemeSettings themeName='midnight'><colors><item key='tn_podium'>#000000</item></colors>"
+        "</ThemeSettings>");
+
+    const engine::TestApp app;
+    engine::Paths().ShippedFirst = assets.Path();
+    shell::RegisterAllTypes();
+    const engine::Path package = folder.Path() + "/package";
+    ASSERT_TRUE(MakePackage(look, package));
+    const auto read =
+        tournaments::TournamentPackage::Read("spring", engine::Files().Read(package).ValueOr(""), "");
+    ASSERT_TRUE(read) << read.Fault();
+    EXPECT_EQ(read->Look.Content->Colors.at("tn_podium").at("midnight"), (engine::Color{0, 0, 0, 1}));
 }
 
 /// Each would have kept the tournament out of every menu, or shown it without what its author drew.
