@@ -1,5 +1,7 @@
 #include "tournaments/TournamentsSettings.h"
 
+#include "engine/assets/Assets.h"
+
 namespace tournaments {
 
 void TournamentsSettings::Fields(engine::Visitor& visit) {
@@ -14,6 +16,10 @@ void TournamentsSettings::Fields(engine::Visitor& visit) {
         CardPriority,
         PromoWidgetId,
         ProgressWidgetId,
+        BaseWidgetTemplate,
+        PromoWidgetContentTemplate,
+        ProgressWidgetTemplate,
+        ProgressWidgetContentTemplate,
         UseStarIconOnWidget,
         WidgetSecondRowTotalCustomKey,
         WidgetSecondRowMaxCustomKey,

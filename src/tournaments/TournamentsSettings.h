@@ -3,8 +3,10 @@
 #include "banners/WidgetId.h"
 #include "banners/cards/CardRule.h"
 #include "engine/data/Keys.h"
+#include "engine/scene/Template.h"
 #include "platform/network/ServerLink.h"
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -28,6 +30,10 @@ struct TournamentsSettings {
     int CardPriority = 2;
     // The ids of the cards on the win screen.
     banners::QuellWidgetId PromoWidgetId{1, 0, 0}, ProgressWidgetId{1, 0, 1};
+    // Other templates for the cards: the card around the invitation, from `banners/card`, and its content,
+    // from `banners/promo`; the same for the player's progress, whose content is from `tournaments/card`.
+    std::shared_ptr<const engine::Template> BaseWidgetTemplate, PromoWidgetContentTemplate;
+    std::shared_ptr<const engine::Template> ProgressWidgetTemplate, ProgressWidgetContentTemplate;
     bool UseStarIconOnWidget = false;  // the card calls the points stars
     // Other names for the points on the card.
     engine::TextKey WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;

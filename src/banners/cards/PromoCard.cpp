@@ -13,7 +13,7 @@ void PromoCard::Fields(engine::Visitor& visit) {
 }
 
 WidgetData PromoCard::Of(PromoCardData promo, WidgetData card) {
-    card.Content = engine::Assets().Get<engine::Template>("banners/promo");
+    if (!card.Content) card.Content = engine::Assets().Get<engine::Template>("banners/promo");
     card.FillContent = [promo = std::move(promo)](
                            engine::Node& content) { content.Get<PromoCard>()->Fill(promo); };
     return card;

@@ -32,7 +32,8 @@ class PromoCard final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Returns `card` with this invitation as its content.
+    /// Returns `card` with this invitation as its content. `card.Content` may be the feature's own form of
+    /// it.
     static WidgetData Of(PromoCardData promo, WidgetData card);
 
     void Fill(const PromoCardData& promo);

@@ -77,6 +77,8 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
         .Shown = [this, kind, position] { Report(_tournaments.Standings(), kind, *position, false); },
         .Position = position};
     if (kind == CardKind::promo) {
+        card.Card = settings.BaseWidgetTemplate;
+        card.Content = settings.PromoWidgetContentTemplate;
         _tournament = standings.Id;
         _card = card.Id;
         const TournamentLook& look = standings.Look;
@@ -90,7 +92,9 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
                                            .Text = "tournaments_promo_widget_description"_text},
             std::move(card))};
     }
-    card.Content = engine::Assets().Get<engine::Template>("tournaments/card");
+    card.Card = settings.ProgressWidgetTemplate;
+    card.Content = settings.ProgressWidgetContentTemplate;
+    if (!card.Content) card.Content = engine::Assets().Get<engine::Template>("tournaments/card");
     card.FillContent = [this](engine::Node& content) { content.Get<StandingsCard>()->Fill(_tournaments); };
     return {std::move(card)};
 }

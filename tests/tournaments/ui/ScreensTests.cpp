@@ -117,6 +117,33 @@ TEST_F(TournamentWindows, TheCardSaysSomethingTrueWhateverTheServerDoes) {
     }
 }
 
+TEST_F(TournamentWindows, TheSettingsMayNameOtherTemplatesForTheCards) {
+    const struct {
+        const char *Setting, *Name, *From;
+    } templates[] = {
+        {"baseWidgetTemplate", "own_card", "banners/card"},
+        {"promoWidgetContentTemplate", "own_invitation", "banners/promo"},
+        {"progressWidgetTemplate", "own_progress_card", "banners/card"},
+        {"progressWidgetContentTemplate", "own_progress", "tournaments/card"},
+    };
+    std::string fields;
+    for (const auto& [setting, name, from] : templates)
+        fields += engine::Format("{0}='tournaments/{1}' ", setting, name);
+    UseSettings(fields);
+    for (const auto& [setting, name, from] : templates)
+        std::ofstream(Assets / "tournaments" / (std::string(name) + ".xml"))
+            << engine::Format("<Node from='{1}'><Node name='{0}'><Rect/></Node></Node>", name, from);
+    StartAnew();
+    ToMenu();
+    SolveNext();
+    EXPECT_EQ(Play("expect @own_card\nexpect @own_invitation"), "");
+    Know(4);
+    Facade().Current()->ScreenSeen();
+    ToMenu();
+    SolveNext();
+    EXPECT_EQ(Play("expect @own_progress_card\nexpect @own_progress"), "");
+}
+
 TEST_F(TournamentWindows, AfterTheEndACardHasNoButton) {
     StartAnew();
     Know(4);
