@@ -20,7 +20,7 @@ constexpr float LeaveTime = 0.2f;
 }  // namespace
 
 void Card::Fields(engine::Visitor& visit) {
-    VISIT(_face, _header, _time, _countdown, _button, _buttonText, _badge, _place);
+    VISIT(_face, _header, _time, _countdown, _button, _buttonText, _badge, _place, _target);
 }
 
 void Card::Initialize(WidgetData data) {

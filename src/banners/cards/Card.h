@@ -28,6 +28,9 @@ public:
     void SetButton(const CardText& text, bool canTap);
     /// Shows a badge on the button, because something new waits behind it.
     void ShowBadge();
+    /// Where the content sends what the player has won: the button, or another node that the card's template
+    /// names.
+    const engine::Node& Target() const { return _target ? *_target : _button->GetNode(); }
 
     void SetPosition(int position) { *_data.Position = position; }
     /// The card appears at once.
@@ -45,7 +48,7 @@ public:
 private:
     WidgetData _data;
     engine::Ref<engine::Rect> _face;
-    engine::Ref<engine::Node> _header, _time, _badge, _place;
+    engine::Ref<engine::Node> _header, _time, _badge, _place, _target;
     engine::Ref<ui::Countdown> _countdown;
     engine::Ref<ui::PressableButton> _button;
     engine::Ref<core::LocalizedSdfTextField> _buttonText;

@@ -1,8 +1,10 @@
+#include "banners/cards/CardList.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/scene/Template.h"
 #include "events/preparation/field/Field.h"
+#include "events/preparation/points/ProgressCard.h"
 #include "events/preparation/strip/StepStrip.h"
 #include "shell/startup/AllTypes.h"
 #include "tests/TempFolder.h"
@@ -76,6 +78,29 @@ TEST_F(OwnPartyTemplates, AllKindsOfSparksComeFromTheShapeOfANewThing) {
     const auto sparks = field.GetNode().Find("place")->AllBelow<engine::Particles>();
     ASSERT_EQ(sparks.size(), 2u);
     for (const engine::Particles* each : sparks) EXPECT_NE(each->ShapePicture, nullptr);
+}
+
+TEST_F(OwnPartyTemplates, AReadyGiftFliesToTheTargetOfItsCard) {
+    Write("party/card.xml",
+        R"(<Node from="banners/card"><Card target="bag"/><Node name="bag"><Rect pos="90 70"/></Node></Node>)");
+    auto& cards = Make<banners::CardList>(R"(<Node from="banners/cards"><Rect size="343 400"/>
+        <ScrollView content="list"/><CardList scroll="."/></Node>)");
+    cards.Fill(
+        {ProgressCard::Of({.Look = std::make_shared<FieldLook>(),
+                              .Numbers = {.Next = 1, .Target = 1, .IsStepPassed = true, .NextTarget = 1},
+                              .IsMoving = true},
+            {.Card = engine::Assets().Get<engine::Template>("party/card")})});
+    cards.SetIsOnTop(true);
+    cards.Reveal();
+    engine::Node& card = cards.GetNode().Below<ProgressCard>()->GetNode();
+    engine::Vec2 last;
+    for (int frame = 0; frame < 300; ++frame) {
+        App.Step();
+        // The flying gift is a copy beside the card's other parts.
+        if (const engine::Node* flying = card.Find("gift")) last = flying->WorldPosition();
+    }
+    const engine::Vec2 bag = cards.GetNode().Below<banners::Card>()->Target().WorldPosition();
+    EXPECT_LT((last - bag).Length(), 2);
 }
 
 }  // namespace

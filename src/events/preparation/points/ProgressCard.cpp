@@ -18,9 +18,9 @@ namespace events::preparation {
 
 namespace {
 
-/// The way of a gift to the card's button: an arc that rises and then comes down.
+/// The way of a gift to the card's target: an arc that rises and then comes down.
 std::vector<engine::Vec2> ArcBetween(engine::Vec2 from, engine::Vec2 to) {
-    constexpr float radius = 0.888f;  // a share of the distance between gift and button
+    constexpr float radius = 0.888f;  // a share of the distance between gift and target
     const auto arc = engine::TryGetBezierPointsForCurveOnCircle(
         from, to, radius * (to - from).Length(), /*isRightSideCircle*/ to.X < from.X);
     return arc ? arc->Points : std::vector(3, to);
@@ -100,7 +100,7 @@ void ProgressCard::SendGift() {
     engine::Scale(flying, lands, flies).Ease(ui::DefaultCurve);
     engine::Fade(flying.GetOrAdd<engine::CanvasGroup>(), 0, fades).Delay(fadesAfter).Ease(ui::DefaultCurve);
     engine::MoveAlong(flying,
-        ArcBetween(flying.WorldPosition(), button->GetNode().WorldPosition()),
+        ArcBetween(flying.WorldPosition(), card->Target().WorldPosition()),
         flies,
         engine::Space::World)
         .Ease(ui::DefaultCurve)
