@@ -17,7 +17,7 @@ namespace tournaments {
 // ---- The picture on the banner
 
 void BannerArt::Fields(engine::Visitor& visit) {
-    VISIT(_picture, _places, _above, _below, _placeAbove, _placeBelow, _place, _rise, _news);
+    VISIT(_picture, _places, _above, _below, _placeAbove, _placeBelow, _place, _rise, _news, _over);
 }
 
 void BannerArt::Show(const StandingsState& standings, Look look) {
@@ -29,6 +29,7 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
     _picture->SetSprite(standings.Look.Banner);
     _places->SetActive(showsPlace);
     _news->SetActive(std::ranges::any_of(standings.Boards, &BoardState::HasNews));
+    if (_over) _over->SetActive(!standings.IsOn());
     if (!showsPlace) return;
     const BoardState& board = standings.Boards.front();
     _place->Show(player->Place, player->Medal);

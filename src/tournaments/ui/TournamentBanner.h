@@ -38,6 +38,7 @@ private:
     engine::Ref<PlaceBadge> _place;
     engine::Ref<RiseMark> _rise;
     engine::Ref<engine::Node> _news;
+    engine::Ref<engine::Node> _over;  // visible once the tournament is over; may be missing
 };
 
 /// The tournament's banner in the menu, from the beginning until the player has seen the result. If the

@@ -37,7 +37,8 @@ TEST(TournamentPackage, MayBringFormsOfItsOwn) {
     write("own_form.xml", R"(<Node name="own_form" from="tournaments/calibration"/>)");
     write("banners.xml",
         R"(<TournamentBanners><banners><item template="own_banner"/></banners></TournamentBanners>)");
-    write("own_banner.xml", R"(<Node name="own_banner" from="tournaments/banner"/>)");
+    write("own_banner.xml", R"(<Node name="own_banner" from="tournaments/banner"><Node name="card">
+        <Node name="art"><BannerArt over="flag"/><Node name="flag"/></Node></Node></Node>)");
     {
         const engine::TestApp app;
         ASSERT_TRUE(MakePackage(look, project / "servers/resources/tournaments_weekend"));
@@ -49,8 +50,9 @@ TEST(TournamentPackage, MayBringFormsOfItsOwn) {
         {.Data = data.Path()}, {}, [&](engine::TestApp&) { engine::UseLocalServers(server.Url()); });
     EXPECT_EQ(
         game.Play("wait @game_window\nevents map hidden\nevents postcard hidden\nevents preparation hidden\n"
-                  "win_next 1\nwait 3\ntap @buttons/main\nwait @own_banner\nsettle\ntap @own_banner/touch\n"
-                  "wait @own_page\nsettle\ntap @bottom/next\nsettle\nwait @own_form"),
+                  "win_next 1\nwait 3\ntap @buttons/main\nwait @own_banner\nsettle\ngone @art/flag\n"
+                  "tap @own_banner/touch\nwait @own_page\nsettle\ntap @bottom/next\nsettle\nwait @own_form\n"
+                  "offline\nbackground 3d\nsettle\nexpect @art/flag"),
         "");
 }
 
