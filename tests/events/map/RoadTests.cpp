@@ -28,6 +28,10 @@ protected:
     }
     float Scrolled() const { return -_road->GetNode().Below<engine::ScrollView>()->Content->Pos.Y; }
     std::size_t Lanterns() const { return _road->GetNode().AllBelow<MapLevel>().size(); }
+    bool HasLantern(std::uint32_t level) const {
+        const auto lanterns = _road->GetNode().AllBelow<MapLevel>();
+        return std::ranges::find(lanterns, level, &MapLevel::Level) != lanterns.end();
+    }
 
     std::shared_ptr<const MapLook> _look;
     engine::Ref<MapRoad> _road;
@@ -40,8 +44,29 @@ TEST_F(Road, ALongRoadOpensAtThePlayersLevelWithFewLanterns) {
     const std::size_t few = Lanterns();
     Show(std::vector<std::uint32_t>(25, 12), 200);
     EXPECT_LE(Lanterns(), few + 10);
-    const auto lanterns = _road->GetNode().AllBelow<MapLevel>();
-    EXPECT_TRUE(std::ranges::any_of(lanterns, [](const MapLevel* each) { return each->Level() == 200; }));
+    EXPECT_TRUE(HasLantern(200));
+}
+
+TEST_F(Road, ItGoesToAnyLevelAndTellsWhenItIsThere) {
+    Show(std::vector<std::uint32_t>(25, 12), 200);
+    const float atNext = Scrolled();
+    std::string told;
+    const auto tell = [&told](const char* level) { return [&told, level] { told += level; }; };
+    _road->GoToLevel(5, true, tell("5 "));
+    _app.Run(0.2);
+    EXPECT_EQ(told, "");
+    const float onTheWay = Scrolled();
+    _road->GoToLevel(90, true, tell("90 "));
+    EXPECT_FLOAT_EQ(Scrolled(), onTheWay) << "it turns round without a jump";
+    _app.Run(0.2);
+    EXPECT_EQ(told, "5 ");
+    _app.Run(0.2);
+    EXPECT_EQ(told, "5 90 ");
+    EXPECT_TRUE(HasLantern(90));
+    _road->GoToLevel(200, false, tell("200"));
+    EXPECT_EQ(told, "5 90 200");
+    EXPECT_FLOAT_EQ(Scrolled(), atNext);
+    EXPECT_TRUE(HasLantern(200));
 }
 
 TEST_F(Road, TheNextStepComesWhateverCutsItsAnimationShort) {

@@ -21,11 +21,24 @@ void MapRoad::Show(std::shared_ptr<const MapLook> look, MapState state) {
     // The list of rows must hear of scrolling before the road does, because the list makes the rows.
     _scroll->Changed.Add(*this, &MapRoad::FollowScrolling);
     _lastView = ViewHeight();
-    ScrollTo(_layout.ScrollTo(_state.CurrentLevel(), *_look, _lastView));
-    _list->Changed(0, 0);  // makes the rows, even if the screen isn't shown yet
+    GoToLevel(_state.CurrentLevel(), false);
 }
 
 // ---- Scrolling
+
+void MapRoad::GoToLevel(std::uint32_t level, bool isAnimated, std::function<void()> onDone) {
+    const float from = Scrolled(), to = _layout.ScrollTo(level, *_look, ViewHeight());
+    engine::Kill(_travel, engine::Finish::Complete);  // an earlier way jumps to its end
+    if (isAnimated) {
+        _travel = engine::To(*this, to, 0.3f, &MapRoad::Scrolled, &MapRoad::ScrollTo)
+                      .From(from)
+                      .OnComplete(std::move(onDone));
+        return;
+    }
+    ScrollTo(to);
+    _list->Changed(0, 0);  // makes the rows, even if the screen isn't shown yet
+    if (onDone) onDone();
+}
 
 float MapRoad::ViewHeight() const {
     return engine::RectOf(_list->GetNode()).Height() - _below;

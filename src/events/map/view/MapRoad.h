@@ -20,6 +20,9 @@ public:
 
     /// Shows the road, scrolled to the player's next level.
     void Show(std::shared_ptr<const MapLook> look, MapState state);
+    /// Scrolls to this level, counted from the start of the map. `onDone` is always called, even if the road is
+    /// told to show something else on the way.
+    void GoToLevel(std::uint32_t level, bool isAnimated = true, std::function<void()> onDone = {});
 
     /// Shows that the next level was won: it lights up, its award disappears, and the level after it becomes
     /// the next one. At the end of a stage, the bridge opens and the map scrolls there. `onDone` is always
@@ -60,7 +63,7 @@ private:
     MapState _state;
     MapLayout _layout;
     float _lastView = 0;
-    engine::Tween _step;
+    engine::Tween _travel, _step;
     std::function<void()> _onStepDone;
 };
 
