@@ -33,8 +33,9 @@ bool AssignHeaders(
         Set(request, name, value, "invalid header (auto)");
     };
     setOwn("user-agent", app.Vaid() + "/" + engine::Device().Version());
+    // An unknown id is sent as an empty one, but not to servers that get their ids from the module.
     for (const auto& [name, id] : {std::pair("X-QUELL-VAID", app.Vaid()), {"X-QUELL-VUID", app.Vuid()}}) {
-        if (!model.HasOwnIds || !request.RequestHeader(name)) setOwn(name, id);
+        if (!model.HasOwnIds || (!id.empty() && !request.RequestHeader(name))) setOwn(name, id);
     }
 
     const std::string connection = request.RequestHeader("connection").value_or("");

@@ -5,6 +5,7 @@
 #include "engine/run/Tasks.h"
 #include "platform/config/QuellConfig.h"
 #include "platform/native/QuellAppController.h"
+#include "platform/network/VNetworkHeaders.h"
 #include "servers/LocalServer.h"
 #include "tests/platform/PlatformTest.h"
 
@@ -336,6 +337,18 @@ TEST_F(VNetworkTest, AbortLeavesNoTrace) {
     Network->Get(Request("x", {.File = VNetworkFile{file}}));
     Run(0.3);
     EXPECT_EQ(*engine::Files().Read(file), "body");
+}
+
+TEST_F(VNetworkTest, AnIdThatIsNotKnownYetIsSentEmptyButNotBesideTheCallersOwnIds) {
+    StartQueue();
+    PlatformApp::Answer(AndroidModule::Id, R"({"knownAfter":60})");
+    const auto& app = *core::ProjectContext::GetInstance<IQuellAppController>();
+    for (const bool hasOwnIds : {false, true}) {
+        engine::HttpRequest request(engine::HttpMethod::Get, Server.Url());
+        ASSERT_TRUE(AssignHeaders(request, {.HasOwnIds = hasOwnIds}, app));
+        EXPECT_EQ(request.RequestHeader("x-quell-vaid"), app.Vaid());
+        EXPECT_EQ(request.RequestHeader("x-quell-vuid"), hasOwnIds ? std::nullopt : std::optional(""));
+    }
 }
 
 TEST_F(VNetworkTest, HeadersAreTheCallersAndThenOurs) {
