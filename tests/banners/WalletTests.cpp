@@ -2,6 +2,8 @@
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "banners/wallets/WalletCard.h"
 #include "engine/base/Format.h"
+#include "engine/debug/Player.h"
+#include "engine/draw/Canvas.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "tests/FeatureTest.h"
@@ -214,6 +216,18 @@ TEST_F(Wallet, TheDoublingIsSeenAlsoAfterANewTry) {
                    "tap @native_screen/card/first\nwait 1.5\nexpect @amount/text \"+6\"\n"
                    "wait 3\ngone @collect_screen"),
         "");
+}
+
+TEST_F(Wallet, AboveAScreenWithADrawingOrderItHasAHigherOne) {
+    Begin({.SortingIndex = 6});
+    const auto orderOf = [](const char* window) {
+        return engine::FindShown(window)->Get<engine::Canvas>()->Order;
+    };
+    ASSERT_EQ(Play("wait 4\nsolve\nwait @collect_screen\nwait 1\n" + AdsAs("no_ads.json") +
+                   "tap @badge/touch\nwait @rewarded_popup"),
+        "");
+    EXPECT_EQ(orderOf("collect_screen"), 6);
+    EXPECT_EQ(orderOf("rewarded_popup"), 7) << "the offer of a video is above it";
 }
 
 TEST_F(Wallet, TheScreenGoesWithTheLastGift) {

@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
+#include "engine/draw/Canvas.h"
 #include "engine/input/Input.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/App.h"
@@ -64,6 +65,7 @@ void CollectScreen::Open(CollectScreenData data) {
     _isCollected = _isDoubling = false;
     while (!_rows->Children().empty()) engine::Destroy(*_rows->Children().back());
     GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Feature);
+    GetNode().GetOrAdd<engine::Canvas>().Order = _data.Rules.SortingIndex;
     const bool isVideoOffered = IsVideoOffered();
     engine::Node* row = nullptr;
     int position = 0;
@@ -157,7 +159,9 @@ void CollectScreen::AskForVideo(const GiftBadge& badge) {
         if (badge && result.AdCompleted) return TellDoubled(*badge);
         GoOnWithoutOffer();
     };
-    rewards.GetReward(_data.Rules.RewardedKey, earned, engine::Guard(*this, over));
+    std::optional<int> above = _data.Rules.SortingIndex;
+    if (above) ++*above;
+    rewards.GetReward(_data.Rules.RewardedKey, earned, engine::Guard(*this, over), above);
 }
 
 void CollectScreen::Doubled(const GiftBadge& badge) {

@@ -9,6 +9,7 @@
 #include "ui/windows/AbstractWindowViewController.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,6 +22,9 @@ struct CollectRules {
     /// Whether a touch ends the animations at once, so that the card shows what the player has now. Otherwise
     /// a touch only shortens the wait before the gifts fly.
     bool EnableForceAnimationKillLogic = false;
+    /// The drawing order of the collect screen among all windows, for a card on a screen that has one, too.
+    /// The offer of a video opens above the collect screen.
+    std::optional<int> SortingIndex = {};
 };
 
 /// A gift on the collect screen.

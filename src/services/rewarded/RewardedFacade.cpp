@@ -41,7 +41,8 @@ void RewardedFacade::SetSettings(std::shared_ptr<const RewardedManagerSettings> 
 
 void RewardedFacade::GetReward(const std::string& rewardKey,
     AdCompletedCallback adCompleted,
-    RequestCompletedCallback requestCompleted) {
+    RequestCompletedCallback requestCompleted,
+    std::optional<int> sortingOrder) {
     if (IsProcessingRequest()) return;
     auto follow = [adCompleted = std::move(adCompleted),
                       requestCompleted = std::move(requestCompleted),
@@ -57,7 +58,7 @@ void RewardedFacade::GetReward(const std::string& rewardKey,
             if (requestCompleted) requestCompleted(*result);
         }
     };
-    _manager->GetReward({.Key = rewardKey}, std::move(follow));
+    _manager->GetReward({.Key = rewardKey, .SortingOrder = sortingOrder}, std::move(follow));
 }
 
 }  // namespace services

@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace gameplay {
@@ -42,15 +43,17 @@ public:
     void SetSettings(std::shared_ptr<const RewardedManagerSettings> settings);
 
     /// Starts a request for a reward. While another request is in progress, this call does nothing, and its
-    /// callbacks aren't called.
+    /// callbacks aren't called. `sortingOrder` is that of the popup's canvas, if the window below has one,
+    /// too.
     void GetReward(const std::string& rewardKey,
         AdCompletedCallback adCompleted,
-        RequestCompletedCallback requestCompleted);
+        RequestCompletedCallback requestCompleted,
+        std::optional<int> sortingOrder = {});
     /// Closes an open popup. The callbacks of this request aren't called any more.
     void Abort() { _manager->Abort(); }
     bool IsProcessingRequest() const { return _manager->IsProcessingRequest(); }
 
-    /// For the popup, and for requests that choose the number of rewards or the order of the popup's canvas.
+    /// For the popup, and for requests that choose the number of rewards.
     services::RewardedManager& RewardedManager() const { return *_manager; }
 
 private:
