@@ -320,6 +320,31 @@ TEST_F(Daily, ABuildMayUseAnotherFolderOfPacksAndClickInItsOwnWay) {
     EXPECT_EQ(ui::Playback().GetPlayingSounds("button_click"), 0);
 }
 
+TEST_F(Daily, AShippedMonthWithoutADateOrAPackIsLeftOutAndReported) {
+    UseSettings("");
+    const engine::Path packs = "dailychallenge/packs";
+    std::ifstream shipped(Shipped / packs / "catalog", std::ios::binary);
+    const std::string bytes(std::istreambuf_iterator<char>(shipped), {});
+    auto catalog = *core::ReadRecord<DailyCatalog>(bytes);
+    catalog.IsRepeatable = true;  // a month without a date would count as January of any year
+    const std::uint32_t pack = catalog.Files.front().FileId;
+    catalog.Content = {{.FileId = pack},
+        {.Date = KeyOf(Of(2026, 7, 1))},
+        {.Date = KeyOf(Of(2026, 8, 1)), .FileId = pack, .AwardId = 1}};
+    std::filesystem::create_directories(Assets / packs);
+    std::ofstream(Assets / packs / "catalog", std::ios::binary) << *core::WriteRecord(catalog);
+    Server.SetFaults("/api/v1/dc-content", {{.Status = 503}}, true);
+    Start();
+    Settle();
+    EXPECT_TRUE(Facade().Levels().IsHere(Of(2026, 8, 1)));
+    EXPECT_FALSE(Facade().Levels().IsHere(Of(2026, 1, 1)));
+    const Texts events = DailyEvents();
+    for (const char* fault : {"5:Date=0", "5:FileId=0"}) {
+        const std::string told = engine::Format("dc_error type=\"dc_content_local\" message=\"{0}\"", fault);
+        EXPECT_NE(std::ranges::find(events, told), events.end()) << fault;
+    }
+}
+
 TEST_F(Daily, ABuildMayKeepTheScreenFromTurningWhileSomethingIsShown) {
     const struct {
         const char* Setting;

@@ -28,18 +28,24 @@ engine::Path Shipped(const DailyChallengeSettings& settings, const std::string& 
     return engine::ShippedFile("dailychallenge/packs/" + subfolder + file).value_or(engine::Path());
 }
 
+/// Whether a month of a catalog can be played. Reports what it lacks.
+bool IsValid(const DailyContent& content, bool needsPack, const char* source) {
+    const bool hasPack = content.FileId != 0 || !needsPack;
+    if (content.Date != 0 && hasPack) return true;
+    ReportError(ErrorCode::ContentIsNotValid, content.Date == 0 ? "Date=0" : "FileId=0", source);
+    return false;
+}
+
 /// The content service's catalog of daily levels, without invalid months. None if no month is valid. If
 /// levels come from a folder, a month needs no pack.
 std::optional<DailyCatalog> Checked(DailyCatalog catalog, bool needsPacks) {
     if (catalog.Cdn.empty() || catalog.Files.empty()) return std::nullopt;
-    const auto report = [](const char* what) {
-        ReportError(ErrorCode::ContentIsNotValid, what, "dc_content");
-        return true;
-    };
+    constexpr const char* source = "dc_content";
     std::erase_if(catalog.Content, [&](const DailyContent& content) {
-        if (content.Date == 0) return report("Date=0");
-        if (content.AwardId == 0) report("AwardId=0");  // a month without a cup can still be played
-        return needsPacks && content.FileId == 0 && report("FileId=0");
+        // A month without a cup can still be played.
+        const bool lacksCup = content.Date != 0 && content.AwardId == 0;
+        if (lacksCup) ReportError(ErrorCode::ContentIsNotValid, "AwardId=0", source);
+        return !IsValid(content, needsPacks, source);
     });
     if (catalog.Content.empty()) return std::nullopt;
     return catalog;
@@ -99,6 +105,7 @@ void DailyDelivery::TakeShipped() {
     const auto [first, last] = Wanted();
     std::vector<ShippedPack> packs;
     for (const DailyContent& content : catalog->Content) {
+        if (!IsValid(content, true, "dc_content_local")) continue;
         const DailyFile* file = catalog->FindFile(content.FileId);
         const bool isWanted =
             catalog->IsRepeatable || (content.Date >= KeyOf(first) && content.Date <= KeyOf(last));
