@@ -7,7 +7,6 @@
 #include "platform/network/ServerLink.h"
 
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -40,7 +39,8 @@ struct TournamentsSettings {
     bool UseStarIconForPlayerOnLeaderboard = false;  // there is a star beside the player's points
     bool LeaderboardsSwipe = false;  // the player can also swipe between two boards, not only use their tabs
     bool EnabledAutorotation = false;  // true keeps the screen from turning while the rows of a board move
-    std::optional<int> ScreenSortingOrder;  // replaces the drawing order of the screens among all windows
+    // Replaces the drawing order of the screens among all windows. Below 0: each screen keeps its own.
+    int ScreenSortingOrder = -1;
 
     // ---- Texts that say how many levels the player must still win to be in the standings
     engine::TextKey WidgetCalibrationLevelKey = "tournaments_widget_calibration"_text;
@@ -54,8 +54,8 @@ struct TournamentsSettings {
     engine::TextKey AvatarsPromotionPopupCustomKey;  // explains how to win the avatar; empty: the usual text
     // The texts of the tutorial, one for each page. Pages without a text here keep that of their template.
     std::vector<engine::TextKey> TutorialDescKey;
-    bool TutorialIsStars = true;           // the best players win medals; false: a cup
-    std::optional<int> PopUpSortingOrder;  // replaces the drawing order of the popups among all windows
+    bool TutorialIsStars = true;  // the best players win medals; false: a cup
+    int PopUpSortingOrder = -1;   // the same for the popups as `ScreenSortingOrder` for the screens
 };
 
 }  // namespace tournaments

@@ -57,7 +57,7 @@ void TournamentWindow::AfterHide() {
 
 void TournamentWindow::ShowHead(const StandingsState& standings) {
     GetNode().GetOrAdd<core::FeatureScope>().Use(standings.Look.Content);
-    if (const auto order = Tournaments().Settings().ScreenSortingOrder) {
+    if (const int order = Tournaments().Settings().ScreenSortingOrder; order >= 0) {
         GetNode().GetOrAdd<engine::Canvas>().Order = order;
     }
     _id = standings.Id;

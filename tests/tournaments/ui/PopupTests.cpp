@@ -96,6 +96,7 @@ TEST_F(Popups, WhoeverIsKilledHasMedalAndPictureOnce) {
 }
 
 TEST_F(Popups, AnInvitationLeadsInAndEndsWithItsTournament) {
+    UseSettings("popUpSortingOrder='-1' screenSortingOrder='-1'");  // as without these settings
     StartAnew();
     Win(3);
     Facade().PopupShown(PopUpType::CalibrationPassed);

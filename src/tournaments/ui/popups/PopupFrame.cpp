@@ -16,7 +16,7 @@ PopupFrame::PopupFrame(const TournamentsFacade& tournaments,
 
 ui::ContentPopupData PopupFrame::Data(std::string screenId) const {
     ui::ContentPopupData data{.ScreenId = std::move(screenId), .Feature = _content};
-    data.SortingOrder = _sortingOrder;
+    if (_sortingOrder >= 0) data.SortingOrder = _sortingOrder;
     return data;
 }
 

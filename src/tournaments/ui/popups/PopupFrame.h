@@ -6,7 +6,6 @@
 #include "ui/windows/IWindowsManager.h"
 
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -53,7 +52,7 @@ private:
     std::string _placement;
     std::shared_ptr<const core::FeatureContent> _content;
     std::shared_ptr<const ui::UiSceneSettings> _windows;
-    std::optional<int> _sortingOrder;
+    int _sortingOrder;  // below 0: each popup keeps its own
 };
 
 /// Puts the tournament's pictures into the nodes "banner", "left" and "right" of a template. Nodes without a

@@ -189,8 +189,8 @@ void Tell(const TournamentsFacade& tournaments, Trouble trouble) {
         .TextKey = "tournaments_no_internet_description"_text,
         .ScreenId = "tournaments_no_internet_pop_up",
         .Button1Data = {"tournaments_ok"_text, close},
-        .Picture = services::PopupHelper::NoInternetPicture,
-        .SortingOrder = tournaments.Settings().PopUpSortingOrder};
+        .Picture = services::PopupHelper::NoInternetPicture};
+    if (const int order = tournaments.Settings().PopUpSortingOrder; order >= 0) data.SortingOrder = order;
     if (trouble == Trouble::OldStandings) {
         data.TextKey = "tournaments_no_internet_description_leaderboards"_text;
         if (!engine::IsOffline()) data.TitleKey = "tournaments_widget_no_internet_header"_text;
