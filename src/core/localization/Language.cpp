@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <ranges>
 #include <stdexcept>
 
 namespace core {
@@ -17,6 +18,24 @@ int Match(const LocalizationLanguage& text, const LocalizationLanguage& device) 
     if (!text.Script.empty() && text.Script == device.Script) return 4;
     if (!text.Country.empty() && text.Country == device.Country) return 3;
     return text.Script.empty() && text.Country.empty() ? 2 : 1;
+}
+
+/// The language that suits the device's language best. If several suit equally well, the last one is taken.
+/// None: no language suits.
+template <class LanguageList>
+const Language* Nearest(const LanguageList& languages, std::string_view tag) {
+    const auto device = LocalizationLanguage::Parse(tag);
+    const Language* best = nullptr;
+    int bestMatch = 0;
+    for (const Language& language : languages) {
+        for (const std::string& serves : language.Serves) {
+            const int match = Match(LocalizationLanguage::Parse(serves), device);
+            if (match == 0 || match < bestMatch) continue;
+            best = &language;
+            bestMatch = match;
+        }
+    }
+    return best;
 }
 
 }  // namespace
@@ -64,20 +83,16 @@ const Language& Languages::Default() const {
 const Language& Languages::Choose(const std::vector<std::string>& deviceLanguages,
     const std::function<bool(const Language&)>& hasFont) const {
     for (const std::string& tag : deviceLanguages) {
-        const auto device = LocalizationLanguage::Parse(tag);
-        const Language* best = nullptr;
-        int bestMatch = 0;
-        for (const Language& language : List) {
-            for (const std::string& serves : language.Serves) {
-                const int match = Match(LocalizationLanguage::Parse(serves), device);
-                if (match == 0 || match < bestMatch) continue;
-                best = &language;  // if several languages suit equally well, the last one is taken
-                bestMatch = match;
-            }
-        }
+        const Language* best = Nearest(List, tag);
         if (best && hasFont(*best)) return *best;
     }
     return Default();
+}
+
+const Language& Languages::ChooseByCode(
+    std::string_view code, const std::function<bool(const Language&)>& hasFont) const {
+    const Language* best = Nearest(std::views::reverse(List), code);
+    return best && hasFont(*best) ? *best : Default();
 }
 
 }  // namespace core

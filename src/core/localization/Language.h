@@ -46,6 +46,10 @@ struct Languages {
     /// passed over.
     const Language& Choose(const std::vector<std::string>& deviceLanguages,
         const std::function<bool(const Language&)>& hasFont) const;
+    /// The same for a code that a player or a feature has chosen. If it stands for several languages, as "zh"
+    /// does for both Chinese scripts, the first one in the list is taken, not the last.
+    const Language& ChooseByCode(
+        std::string_view code, const std::function<bool(const Language&)>& hasFont) const;
 
     std::vector<Language> List;
 };

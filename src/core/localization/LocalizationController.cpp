@@ -74,7 +74,7 @@ const std::string* LocalizationController::FindOwn(std::string_view key) const {
 
 void LocalizationController::SetLanguage(const std::string& code) {
     if (code.empty() || code == GetActual()) return;
-    const Language& chosen = _languages.Choose({code}, HasFontForCode);
+    const Language& chosen = _languages.ChooseByCode(code, HasFontForCode);
     if (&chosen == _language) return;
     _language = &chosen;
     UpdateTextComponents();

@@ -39,6 +39,11 @@ TEST(Languages, ServeTheDeviceAsWellAsTheyCan) {
     for (const auto& [name, device, chosen] : cases) {
         EXPECT_EQ(languages.Choose(device, hasFont).Code, chosen) << name;
     }
+    const auto hasAny = [](const Language&) { return true; };
+    EXPECT_EQ(languages.Choose({"zh"}, hasAny).Code, "zh-hant");
+    EXPECT_EQ(languages.ChooseByCode("zh", hasAny).Code, "zh-hans") << "the first one that begins so";
+    EXPECT_EQ(languages.ChooseByCode("zhhant", hasAny).Code, "zh-hant");
+    EXPECT_EQ(languages.ChooseByCode("zh", hasFont).Code, "en");
 }
 
 TEST(TextTable, ReadsItsThreeForms) {
