@@ -5,6 +5,7 @@
 #include "banners/cards/GameCard.h"
 #include "banners/cards/PromoCard.h"
 #include "banners/carousel/BannerCarousel.h"
+#include "banners/carousel/DefaultBannerAnimation.h"
 #include "banners/frame/BannerFrame.h"
 #include "banners/wallets/WalletCard.h"
 #include "engine/data/Types.h"
@@ -22,6 +23,7 @@ void RegisterTypes() {
             CardRule,
             CarouselSettings,
             CollectScreen,
+            DefaultBannerAnimation,
             GameCard,
             GiftBadge,
             PromoCard,

@@ -1,8 +1,10 @@
 #include "banners/cards/CardRule.h"
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "banners/carousel/CarouselLayout.h"
+#include "banners/carousel/DefaultBannerAnimation.h"
 #include "banners/wallets/Counting.h"
 #include "engine/debug/TestApp.h"
+#include "engine/scene/Scenes.h"
 
 #include <gtest/gtest.h>
 
@@ -37,6 +39,43 @@ TEST(CarouselLayout, FewBannersStandInTheMiddleAndManyKeepTheirMargins) {
     EXPECT_FLOAT_EQ(CarouselLayout(phone, 320, 3).BannerSize().X, 148)
         << "a narrow phone has less at its sides";
     EXPECT_FLOAT_EQ(CarouselLayout(phone, 321, 3).BannerSize().X, 140.5f);
+}
+
+TEST(DefaultBannerAnimation, ANewAnimationEndsTheLastOne) {
+    engine::TestApp app;
+    engine::Node& banner = engine::Scenes().Top().Add("banner");
+    banner.SetActive(false);
+    engine::Node &invitation = banner.Add("invitation"), &result = banner.Add("result");
+    result.SetActive(false);
+    auto& animation = banner.Add<DefaultBannerAnimation>();
+    std::string told;
+    const auto tell = [&told](const char* what) { return [&told, what] { told += what; }; };
+
+    animation.Show(true, tell("shown, "));
+    app.Run(0.4);
+    EXPECT_NEAR(banner.Scale.X, 1.15f, 0.03f);
+    animation.Hide(true, tell("hidden, "));
+    EXPECT_EQ(banner.Scale.X, 1);
+    EXPECT_FALSE(banner.Active()) << "nothing can fade here";
+
+    auto& group = banner.Add<engine::CanvasGroup>();
+    animation.Show(true, tell("shown, "));
+    app.Run(0.4);
+    EXPECT_NEAR(group.Alpha, 0.5f, 0.1f);
+    EXPECT_FALSE(group.LetsTouchesIn());
+    animation.ChangeView(invitation, result, tell("changed, "), tell("seen, "));
+    app.Run(0.4);
+    EXPECT_NEAR(group.Alpha, 0.5f, 0.1f);
+    EXPECT_FALSE(result.Active());
+    app.Run(0.8);
+    EXPECT_NEAR(group.Alpha, 0.5f, 0.1f);
+    EXPECT_TRUE(result.Active() && !invitation.Active());
+    animation.Hide(true, tell("hidden."));
+    app.Run(0.7);
+    EXPECT_TRUE(banner.Active());
+    app.Run(0.2);
+    EXPECT_FALSE(banner.Active());
+    EXPECT_EQ(told, "shown, hidden, shown, changed, seen, hidden.");
 }
 
 TEST(CardRule, ChoosesByModeAndProgress) {
