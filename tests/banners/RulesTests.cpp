@@ -3,7 +3,9 @@
 #include "banners/carousel/CarouselLayout.h"
 #include "banners/carousel/DefaultBannerAnimation.h"
 #include "banners/wallets/Counting.h"
+#include "core/localization/Mirroring.h"
 #include "engine/debug/TestApp.h"
+#include "engine/layout/Rect.h"
 #include "engine/scene/Scenes.h"
 
 #include <gtest/gtest.h>
@@ -76,6 +78,23 @@ TEST(DefaultBannerAnimation, ANewAnimationEndsTheLastOne) {
     app.Run(0.2);
     EXPECT_FALSE(banner.Active());
     EXPECT_EQ(told, "shown, hidden, shown, changed, seen, hidden.");
+}
+
+TEST(DefaultBannerAnimation, ABannerThatIsNotMirroredWithItsWindowKeepsItsPlace) {
+    engine::TestApp app;
+    engine::Node& window = engine::Scenes().Top().Add("window");
+    window.Scale.X = -1;
+    engine::Node& banner = window.Add("banner");
+    auto& rect = banner.Add<engine::Rect>();
+    rect.Pivot.X = 0;
+    banner.Add<core::LocalizedRectTransform>();
+    ASSERT_EQ(rect.Pivot.X, 1);
+    banner.SetActive(false);
+    banner.Add<DefaultBannerAnimation>().Show();
+    for (int frame = 0; frame < 3; ++frame) {
+        app.Step();
+        EXPECT_EQ(rect.Pivot.X, 1);
+    }
 }
 
 TEST(CardRule, ChoosesByModeAndProgress) {

@@ -3,12 +3,14 @@
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 
+#include <cmath>
+
 namespace banners {
 
 namespace {
 
 constexpr float BannerFadeTime = 0.8f;
-constexpr engine::Vec2 BannerStartScale{1.3f, 1.3f}, BannerScale{1, 1};
+constexpr engine::Vec2 BannerStartScale{1.3f, 1.3f};
 
 }  // namespace
 
@@ -20,7 +22,8 @@ void DefaultBannerAnimation::Turn(bool isShown, bool isAnimated, ui::Callback on
             group->Alpha = isShown ? 1 : 0;
             group->BlocksTouches = true;
         }
-        if (isShown) GetNode().Scale = BannerScale;
+        // A banner that isn't mirrored together with its window has a negative scale, which must stay.
+        if (isShown) GetNode().Scale = {std::copysign(1.0f, GetNode().Scale.X), 1};
         GetNode().SetActive(isShown);
         if (onDone) onDone();
     };
@@ -29,9 +32,8 @@ void DefaultBannerAnimation::Turn(bool isShown, bool isAnimated, ui::Callback on
     GetNode().SetActive(true);
     engine::Sequence turn(*this);
     if (isShown) {
-        turn.Append(engine::Scale(GetNode(), BannerScale, BannerFadeTime)
-                        .From(BannerStartScale)
-                        .Ease(engine::Ease::InOutQuad));
+        turn.Append(
+            engine::Scale(GetNode(), 1, BannerFadeTime).From(BannerStartScale).Ease(engine::Ease::InOutQuad));
     }
     if (group) {
         group->BlocksTouches = false;
