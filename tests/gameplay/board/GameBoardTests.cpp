@@ -1,6 +1,8 @@
 #include "TempFolder.h"
 #include "engine/data/Json.h"
+#include "engine/debug/Screenshot.h"
 #include "engine/device/RawInput.h"
+#include "engine/input/Input.h"
 #include "gameplay/MakeLevel.h"
 #include "gameplay/board/PlayedLevel.h"
 #include "platform/config/IConfigController.h"
@@ -328,6 +330,61 @@ TEST(GameBoard, OneFingerTapsAndTwoPinch) {
     }
 }
 
+TEST(GameBoard, ATapCountsWhateverTheFingersDidBefore) {
+    const Vec2 one{150, 300}, other{230, 300};
+    const struct {
+        const char* Name;
+        std::function<void(engine::TestApp&)> Do;
+    } cases[] = {
+        {"two let go while they moved the field",
+            [&](auto& app) {
+                app.Press(one, 1);
+                app.Press(other, 2);
+                for (float way = 10; way <= 60; way += 10) {
+                    app.Move(one + Vec2{0, way}, 1);
+                    app.Move(other + Vec2{0, way}, 2);
+                }
+                app.Release(one + Vec2{0, 60}, 1);
+                app.Release(other + Vec2{0, 60}, 2);
+            }},
+        {"a call came while one rested on it",
+            [&](auto& app) {
+                app.Press(one, 2);
+                engine::Input().CancelAll();
+            }},
+    };
+    for (const auto& [name, act] : cases) {
+        SCOPED_TRACE(name);
+        PlayedLevel play({.Level = MakeLevel(9, 9, {{2, 3, 1, 3}, {5, 5, 5, 9}})});
+        act(play.App);
+        play.App.Run(0.5);
+        const Vec2 place = play.PointOf({4, 4});
+        play.TapArrow(0);
+        play.App.Run(0.3);
+        EXPECT_FALSE(play.Board->Rules()->IsOnField(0));
+        EXPECT_EQ(play.PointOf({4, 4}), place) << "the field glides away";
+    }
+}
+
+TEST(GameBoard, ATappedArrowGoesOutOfSightAndTheOthersStay) {
+    PlayedLevel play({.Level = MakeLevel(9, 9, {{5, 3, 7, 3}, {5, 5, 7, 5}, {5, 7, 7, 7}})});
+    const auto seen = [&] {
+        const engine::Pixels screen = engine::TakeScreenshot();
+        const auto besideDot = [&](GridIndex dot) {  // there can only be an arrow
+            const Vec2 middle = (play.PointOf(dot) + play.PointOf({dot.X + 1, dot.Y})) / 2;
+            const Vec2 at = middle * engine::Device().Scale();
+            return screen.At(static_cast<int>(at.X), screen.Height - static_cast<int>(at.Y));
+        };
+        std::string arrows;
+        for (const int row : {2, 4, 6}) arrows += besideDot({4, row}) != besideDot({0, row}) ? "=>" : "..";
+        return arrows;
+    };
+    EXPECT_EQ(seen(), "=>=>=>");
+    play.TapArrow(1);
+    play.App.Run(1);
+    EXPECT_EQ(seen(), "=>..=>");
+}
+
 TEST(GameBoard, ABounceEndsAtTheEdgeOfTheArrowInTheWay) {
     // From the left towards an upright arrow, two dots of free way between them.
     PlayedLevel play({.Level = MakeLevel(9, 9, {{1, 5, 3, 5}, {6, 1, 6, 9}})});
@@ -418,12 +475,14 @@ TEST(GameBoard, ItFollowsTheTheme) {
 }
 
 TEST(GameBoard, GuideLinesStayUntilAnArrowLeaves) {
-    PlayedLevel play({.Level = MakeLevel(5, 5, {{1, 1, 2, 1}, {4, 1, 4, 3}, {1, 5, 2, 5}})});
+    PlayedLevel play({.Level = MakeLevel(5, 5, {{1, 1, 2, 1}, {4, 1, 4, 3}, {1, 5, 2, 5}, {1, 2, 2, 2}})});
     const auto* lines = engine::FindFirst<LineRendererView>();
+    play.TapArrow(3);  // in vain
+    EXPECT_EQ(lines->Count(), 0) << "nobody has asked for them";
     play.Controller->SwitchGrid(true);
-    EXPECT_EQ(lines->Count(), 3);
-    play.TapArrow(0);  // in vain
-    EXPECT_EQ(lines->Count(), 3);
+    EXPECT_EQ(lines->Count(), 4);
+    play.TapArrow(0);  // in vain, too
+    EXPECT_EQ(lines->Count(), 4);
     const engine::Tracked owner;
     bool isDisabled = false;
     play.Board->GridDisabled.Add(owner, [&] { isDisabled = true; });
