@@ -102,8 +102,10 @@ TEST_F(ButtonTest, AThemeChangeCountsAtOnceAlsoWhilePressed) {
 TEST_F(ButtonTest, KeepsWhatCodeSaidBeforeItWasShown) {
     engine::Node& closed = _screen.Add("closed");
     closed.SetActive(false);
-    auto& button =
-        *engine::Instantiate(*engine::FindTemplate("kit/button"), &closed).Get<QuellAnimatedButton>();
+    const auto authored = engine::ReadTemplate(
+        "<Node name='go' from='kit/button'><QuellAnimatedButton textKey='common_ok'/></Node>", "go");
+    ASSERT_TRUE(authored) << authored.Fault();
+    auto& button = *engine::Instantiate(**authored, &closed).Get<QuellAnimatedButton>();
     button.Text().SetText("Travel on");
     button.Note().SetText("2 stages left");
     button.SetStyle(ButtonStyle::Tonal);

@@ -54,6 +54,7 @@ TEST_F(ContentPopupTest, ShowsWhatItIsGivenAndSaysHowItEnded) {
     Show<FinishPopup>({Popup("over"), "common_done"_text});
     EXPECT_EQ(TextOf("time/countdown/text"), "Done");
     EXPECT_EQ(engine::FindShown("frame/plate"), nullptr) << "another popup's content";
+    EXPECT_EQ(engine::FindShown("panel/cross"), nullptr);
     TapButton();
     EXPECT_EQ(TakeStory(), "over:ok over:closed");
     EXPECT_EQ(_manager->GetTop(), nullptr);

@@ -107,7 +107,10 @@ TEST_F(PopupTest, AQuestionThatIsPastStepsAside) {
     _manager->Open<LoadingScreen>(QuellLoadingScreenData());
     Ask(Question());
     _manager->Open<gallery::NoteWindow>("restart_popup_body"_text, {.IsPopup = true});
-    Ask(Question());
+    auto newer = Question();
+    newer.TitleKey = "common_done"_text;
+    Ask(newer);
+    EXPECT_EQ(TextOf("panel/title"), "Done");
     _manager->Back(nullptr);
     _app.Run(0.5);
     EXPECT_EQ(_manager->GetTop()->ScreenId(), "note");
@@ -157,6 +160,8 @@ TEST_F(PopupTest, AToastSlidesInAndLeavesAfterItsTimeOrByItsCross) {
     _app.Run(0.4);
     EXPECT_FALSE(node.Active()) << "the hide cuts the show short";
     show();
+    _app.Run(2);
+    show();  // the next message has its whole time
     _app.Run(4.9);
     EXPECT_EQ(rect.Pos.Y, rest);
     EXPECT_GT(rect.Height(), 90) << "as high as its texts";

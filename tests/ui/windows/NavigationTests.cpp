@@ -136,8 +136,8 @@ protected:
         Write("wide", "<Node name='wide'><GiftView/></Node>");
         Write("windows",
             "<UiSceneSettings><phone>"
-            "<item type='A' template='a'/><item type='B' template='b'/><item type='Popup' template='p'/>"
-            "<item type='BrokenWindow' template='broken'/>"
+            "<item type='A' template='a'/><item type='B' template='b' orientation='portrait'/>"
+            "<item type='Popup' template='p'/><item type='BrokenWindow' template='broken'/>"
             "<item type='GiftView' template='g' orientation='portrait'/>"
             "<item type='GiftView' template='wide' orientation='landscape'/>"
             "</phone></UiSceneSettings>");
@@ -283,6 +283,10 @@ TEST_F(NavigationTest, TurningTheDeviceChangesTheViewAndTheBackKeyHasItsOwnWay) 
     EXPECT_EQ(_manager->GetTop()->ScreenId(), "a");
     _app.Back();
     EXPECT_EQ(_manager->GetTop()->ScreenId(), "a") << "there is nothing to go back to";
+
+    _app.Device().Turn();
+    _manager->OnResized();
+    EXPECT_TRUE(_manager->Open<B>()) << "its one look has to do for both ways";
 }
 
 /// Says that it will tell its end, and never does.
@@ -358,6 +362,30 @@ TEST_F(NavigationTest, AWindowMayOpenAnotherOneAtOnce) {
     EXPECT_FALSE(below.IsSubscribed());
     EXPECT_FALSE(below.Get<engine::TouchReceiver>()->Enabled());
     EXPECT_TRUE(engine::Input().MultiTouch);
+}
+
+TEST_F(NavigationTest, AWindowGoesWithItsFeatureAndTheOthersWorkOn) {
+    class Party final : public TestWindow<'f'> {};
+    engine::Types().Add<Party>("Party");
+    Write("party", "<Node name='party'><Party multiTouch='disabled'/><TouchReceiver/></Node>");
+    Write(
+        "feature", "<UiSceneSettings><phone><item type='Party' template='party'/></phone></UiSceneSettings>");
+    const auto feature = engine::Assets().Get<UiSceneSettings>("feature");
+    for (const bool isOnTop : {true, false}) {
+        SCOPED_TRACE(isOnTop ? "on top" : "below a popup");
+        _manager->AddUiSceneSettings(feature);
+        _manager->Open<A>();
+        _manager->Open<Party>();
+        EXPECT_FALSE(engine::Input().MultiTouch);
+        if (!isOnTop) _manager->Open<Popup>({.IsPopup = true});
+        _manager->RemoveSceneSettings(feature);
+        _app.Run(0.1);
+        EXPECT_TRUE(engine::Input().MultiTouch);
+        ASSERT_TRUE(_manager->GetTop());
+        EXPECT_EQ(_manager->GetTop()->ScreenId(), isOnTop ? "a" : "p");
+        EXPECT_TRUE(_manager->GetTop()->IsSubscribed());
+        _manager->CloseAll();
+    }
 }
 
 TEST_F(NavigationTest, WhatClosesFurtherDownLeavesTheBackKeyAlone) {

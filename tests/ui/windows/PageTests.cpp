@@ -123,6 +123,8 @@ TEST_F(PageOnTabletTest, PagesShareAPanelOverTheDimmedScreen) {
     EXPECT_TRUE(IsDrawn("note_window"));
     const engine::Rect& panel = engine::RectOf(*engine::FindShown("sounds_page/frame"));
     EXPECT_EQ(panel.Size(), (engine::Vec2{480, 572}));
+    EXPECT_EQ(engine::RectOf(*engine::FindShown("sounds_page/frame/content")).Pos, engine::Vec2())
+        << "it has slid in";
     const auto* veil = engine::FindShown("sounds_page/veil")->Get<engine::Graphic>();
     EXPECT_NEAR(veil->Color.A, 0.58f, 0.01f) << "the theme's veil, not a wall";
     const auto before = panel.WorldCorners();
