@@ -236,6 +236,7 @@ TEST(RewardedPopup, AFeatureMayBringPartsOfItsOwn) {
     offers.Screen.App.Tap("panel/shop");
     offers.Screen.App.Run(0.5);
     EXPECT_EQ(offers.Story, "earned 5, play on");
+    EXPECT_FALSE(offers.IsOpen());
     EXPECT_EQ(offers.Events(), R"(
 open reason=success
 action action=custom_button attempt=1 reason=success

@@ -76,7 +76,12 @@ TEST_F(LocalNotificationTest, RemindersComeWhenThePlayerIsAwake) {
         EXPECT_EQ(Plan(), plan);
         engine::Device().Focus.Raise(true);
         EXPECT_EQ(Plan(), "") << "the player is back";
+        engine::Device().Focus.Raise(false);
     }
+    LocalNotificationScheduler nextStart(_utils, _user);
+    nextStart.RequestPermissions();
+    App.Run(0.1);
+    EXPECT_EQ(Plan(), "") << "reminders of the last visit don't disturb the next one";
 }
 
 TEST_F(LocalNotificationTest, TextsTakeTurnsAndDaysCountFromTheFirstTimeAway) {

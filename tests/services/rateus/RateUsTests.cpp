@@ -120,8 +120,7 @@ TEST(RateUs, ABadMomentWaitsForABetterOne) {
     RateUsConfig config = Schedule();
     config.ActualLevelError = config.PrevLevelError = 0;
     config.PrevLevelCounted = 1;
-    config.DaysAfterCrash = 2;
-    RateUsRun run(config);
+    RateUsRun run(config, R"({"rate_us_days_after_crash":2})");
     EXPECT_EQ(run.Play("wwlw"), "wwlw");
     EXPECT_EQ(run.Play("w"), "w");
     EXPECT_NE(run.LastEvent().find("[previous_level_failed]"), std::string::npos) << run.LastEvent();

@@ -177,6 +177,15 @@ TEST_F(RewardedFacadeTest, AVideoPaysWhatItWasForWhateverIsAskedForSince) {
     _rewarded->RewardedManager().ShowReward([](platform::AdState) {});
     App.Run(5.5);
     EXPECT_EQ(_story, "popup earned 1 earned 3 ");
+
+    _rewarded->Abort();
+    App.Tap("native_screen/card/first");
+    Answer(AndroidModule::Ads, R"({"rewarded":{"opensAfter":14}})");
+    Ask("game_hint");
+    App.Run(13);
+    Ask("second_chance");
+    App.Run(7);
+    EXPECT_EQ(_story, "popup earned 1 ") << "the hint's video opened after the next offer";
 }
 
 TEST_F(RewardedFacadeTest, ALateVideoPaysNothingThatAnEarlierOneWasFor) {
