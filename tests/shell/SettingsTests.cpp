@@ -58,7 +58,9 @@ TEST_F(Settings, EachSwitchActsAtOnceAndInTheNextRun) {
         EXPECT_EQ(acts(), !isOn);
         EXPECT_TRUE(Has(Logged(row + std::string(isOn ? "_off" : "_on"))));
     }
+    ASSERT_EQ(Play("back\nwait 1\ntap @privacy_preferences\nwait 1\ntap @card/second\nwait 1"), "");
     Restart();
+    EXPECT_FALSE(Game->Get<platform::IQuellAppController>().IsConsentAccepted());
     ASSERT_EQ(Play("wait @main_screen\nwait 1\ntap @start\nwait @game_window\nwait 4"), "");
     OpenSettings();
     for (const auto& [row, acts, isOn] : switches) {
@@ -144,7 +146,7 @@ TEST_F(Settings, ALetterWaitsForTheNetwork) {
     EXPECT_EQ(sent, std::vector<std::string>());
     Restart();
     follow();
-    ASSERT_EQ(Play("wait 3"), "");
+    ASSERT_EQ(Play("offline\nwait 3\nonline\nwait 6"), "");
     EXPECT_EQ(sent, std::vector<std::string>{"ticket for the support desk: 3 letters"});
     Restart();
     follow();

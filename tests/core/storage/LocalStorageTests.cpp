@@ -496,15 +496,15 @@ TEST_F(LocalStorageTest, ASingleSaveWaitsForRoomOnTheDisk) {
 TEST_F(LocalStorageTest, OlderCopiesOnlyGoWhenTheNewOneThenFits) {
     core::LocalStorage storage;
     Save save = Open(storage);
-    for (int i = 0; i < 3; ++i) EXPECT_TRUE(save.Save());
-    const FullDisk full(_folder / "save_back03");
+    for (int i = 0; i < 2; ++i) EXPECT_TRUE(save.Save());
+    const FullDisk full(_folder / "save_back02");
     const auto copies = [this] { return engine::Files().List(_folder, "save_back??"); };
     save->Moves.resize(10'000);
     EXPECT_FALSE(save.Save());
-    EXPECT_EQ(copies().size(), 3u);
+    EXPECT_EQ(copies().size(), 2u);
     *save = {.Level = 1, .Moves = {}};
     EXPECT_FALSE(save.Save());
-    EXPECT_EQ(copies(), Texts{"save_back02"});
+    EXPECT_EQ(copies(), Texts{"save_back01"});
 
     Save level(storage, _folder, "level");
     for (int i = 0; i < 3; ++i) level.Save();

@@ -119,12 +119,12 @@ TEST_F(LaterStart, ALeftLevelGoesOnFromTheMenu) {
         R"(g_game_continue level_num=2 content_id="2" balance="default" mode="main" difficulty="normal" )"
         "progress_total=4 progress=1");
 
-    EXPECT_EQ(game.Play("solve\nwait @buttons/next"), "");
+    EXPECT_EQ(game.Play("background 60\nwait 4\nsolve\nwait @buttons/next"), "");
     const auto events = EventLog(game.App);
     const auto finish = std::ranges::find_if(
         events, [](const std::string& event) { return event.starts_with("g_game_finish level_num=2"); });
     ASSERT_NE(finish, events.end());
-    EXPECT_TRUE(finish->ends_with("time_1s=8")) << "both stays count: " << *finish;
+    EXPECT_TRUE(finish->ends_with("time_1s=12")) << "only the stays count: " << *finish;
 }
 
 TEST_F(LaterStart, NoAdvertisingComesOverALevelThatIsStarting) {
