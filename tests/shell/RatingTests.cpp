@@ -62,7 +62,9 @@ TEST_F(Rating, ARowCanAskAtAnyTimeUntilThePlayerHasRated) {
     auto& rateUs = Game->Get<services::RateUsController>();
     rateUs.OpenFilteredRateWindow(custom_3);
     EXPECT_EQ(Play("wait 1\ntap @buttons/no\nsettle\ngone @buttons/no"), "");
-    EXPECT_EQ(Count("type=\"filtred\" action=\"1-4 stars\" placement=\"custom_3\""), 1);
+    EXPECT_EQ(Count("type=\"filtred\" action=\"1-4 stars\" placement=\"custom_3\" module_ver=\"1.11.2\" "
+                    "scenario=\"feedback\""),
+        1);
     rateUs.OpenRateWindow(todaysgoals);
     EXPECT_EQ(Play("wait 1\nexpect @buttons/yes"), "");
     rateUs.ClosePopup();

@@ -158,6 +158,8 @@ TEST_F(DeliveryTest, FaultsOnTheWay) {
         Ask(provider, name);
         EXPECT_EQ(After(32), story);
     }
+    EXPECT_NE(World.EventLog().find(R"(reason="parse_error" object="nonsense")"), std::string::npos)
+        << "the makers learn what they must mend";
     const long before = Requests("POST /api/v2/content");
     Server.SetFaults("/api/v2/content", {{503}, {404}});
     Ask(provider, "gone meanwhile");
@@ -222,6 +224,7 @@ TEST_F(DeliveryTest, NoIdLeavesTheCache) {
     auto& provider = Start();
     const engine::Path victim = engine::Path(World.App.Data()) / "files/victim";
     ASSERT_TRUE(engine::Files().Write(victim, "precious"));
+    Put("x.vbm", "what the cache notes of x");
     for (const char* id :
         {"", "..", "../victim", "a/../../victim", "/etc/passwd", "coord", "./coord", "x.vbm"}) {
         SCOPED_TRACE(id);
@@ -325,7 +328,11 @@ TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
     After(0.3);
     EXPECT_TRUE(provider.IsResourceCached("fresh"));
     EXPECT_FALSE(provider.IsResourceCached("stale")) << "not used for more than an hour";
-    EXPECT_NE(World.EventLog().find(R"(object="stale" state="deleted_expired")"), std::string::npos);
+    Ask(provider, "levels.rpk");
+    After(0.5);
+    for (const char* state : {R"("stale" state="deleted_expired")", R"("levels.rpk" state="downloaded")"}) {
+        EXPECT_NE(World.EventLog().find(state), std::string::npos) << state;
+    }
     const auto tagOf = [this](const char* meta) {
         return core::ReadRecord<CachedResourceMetaV2>(*engine::Files().Read(Cache() / meta))->ETag;
     };

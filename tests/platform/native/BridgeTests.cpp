@@ -142,6 +142,7 @@ TEST_F(BridgeTest, GroupsChangeAndStay) {
     App.Run(0.1);
     then(R"({"t1":"a","t2":""})");
     then(R"({"t1":"b"})");
+    EXPECT_EQ(EventLog(), "") << "all of this was in order";
     then(R"("not JSON")");
     EXPECT_EQ(story, "t1=a t2= 1; t1=b 1; ");
     EXPECT_EQ(ab.ActualGroups(), std::vector<std::string>{"b"});

@@ -56,6 +56,7 @@ TEST_F(PackedTest, AFolderBecomesAPackageAndFilesAgain) {
     ASSERT_TRUE(package.Initialize(_folder / "out.rpk"));
     const auto content = package.FindContent();
     ASSERT_TRUE(content);
+    EXPECT_EQ(content->PackageName, "data");
     std::string names;
     for (const auto& [name, path] : content->Resources) names += name + "=" + path + " ";
     EXPECT_EQ(names,

@@ -72,6 +72,7 @@ TEST_F(RunningGame, TheSupportDeskKnowsWhoWritesAndTheGameRemembersTickets) {
 }
 
 TEST_F(RunningGame, WhereSomethingWentWrongHelpIsOneTapAway) {
+    Game.Get<platform::IQuellAppController>().SetVuid("somebody");
     Game.Get<ui::IWindowsManager>().Open<ui::QuellPopupController>(
         services::PopupHelper::CreateSmthWrongPopupData(), {.IsPopup = true});
     EXPECT_EQ(Game.Play("wait 1\ntap @buttons/second"), "");
@@ -79,8 +80,10 @@ TEST_F(RunningGame, WhereSomethingWentWrongHelpIsOneTapAway) {
     EXPECT_EQ(Game.Play("wait @native_screen\nwait 0.5\ntap @native_screen/card/first\nwait 0.5\n"
                         "tap @buttons/first\nwait 1\ngone @popup"),
         "");
-    EXPECT_NE(Latest("ShowHelpCenter").find("100000000006"), std::string::npos)
-        << "the desk knows who writes";
+    const std::string ticket = Latest("ShowHelpCenter");
+    for (const char* fact : {R"(02":"somebody")", R"(05":"en")", R"(06":"no")"}) {
+        EXPECT_NE(ticket.find(fact), std::string::npos) << "the desk knows who writes: " << ticket;
+    }
 }
 
 TEST_F(RunningGame, TheDeviceStaysAwakeOnlyWhileALevelIsPlayed) {
