@@ -129,6 +129,8 @@ TEST_F(Awards, ACupIsWonOnceAndIsNewOnlyToWhoSawItFill) {
         EXPECT_EQ(Cup(cup).CurrentValue, done);
         EXPECT_EQ(Manager().Pending().awards.size(), state == AwardState::Accepted) << "for the profile";
         EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), news);
+        BeginAgain();
+        EXPECT_EQ(Cup(cup).CurrentValue, done) << "after a restart";
     }
 }
 
@@ -210,6 +212,9 @@ TEST_F(Awards, OnlyWhatCanBeSeenIsNew) {
     Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 2), AwardType::Event);
     Game->App.Run(1);
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 1);
+    std::filesystem::remove(Assets / "awards/settings.xml");
+    BeginAgain();
+    EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 2) << "an update has brought the other tab";
 }
 
 TEST_F(Awards, TheShelfStaysFullWhateverTheServerAnswers) {
@@ -349,7 +354,9 @@ TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
     OpenShelves();
     EXPECT_EQ(picture(), AwardPicture::State::Shown) << "it was kept";
     EXPECT_EQ(missing, std::set{AwardsManager::CupOf(2026, 6)});
-    ASSERT_EQ(Play("expect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast"), "");
+    ASSERT_EQ(Play("expect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast\n"
+                   "tap @segment#2\nsettle\ntap @segment#1\nsettle\ngone @toast"),
+        "");
     const auto events = NewEvents();
     EXPECT_EQ(std::ranges::count(events, "awards_toast_show type=\"error\" module_ver=\"2.2.0\""), 1);
 }
@@ -418,7 +425,7 @@ TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
     ASSERT_EQ(Play("wait 60\nexpect @note/missing/title \"Not everything is here yet\""), "");
     EXPECT_EQ(Count(catalog), before + 1);
     ASSERT_EQ(Play("server /awards/api/v1 cut\ntap @retry\nsettle\n"  // a retry in vain ends at once
-                   "server /awards/api/v1 fine\ntap @retry\nsettle\n"
+                   "server /awards/api/v1 late 1\ntap @retry\nwait 0.5\nexpect @loading\nsettle\n"
                    "expect @missing/title \"Room for your first medal\""),
         "");
 }
@@ -487,16 +494,21 @@ TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
             .CurrentValue = 2,
             .Month = 4,
             .Year = 2024}};
-    old.MedalsEvents = {{.Id = "nobody knows it", .State = won}};
+    old.MedalsEvents = {{.Id = "nobody knows it", .State = won},
+        {.Id = "its number is known", .State = won, .IsWatched = true, .AwardId = 202403142}};
     Keep(old);
     std::filesystem::remove_all(core::ApplicationUtils::OpsResources() / "com.quellmoor.awards");
     Server.SetFaults("/awards/api/v1/migrate", {{.Seconds = 1}});  // the catalog comes first
     Restart();
     ASSERT_EQ(Play("wait 0.5"), "");
-    const AwardsSync& sync = Game->Get<AwardsFacade>().Sync();
+    AwardsSync& sync = Game->Get<AwardsFacade>().Sync();
+    int told = 0;
+    sync.OnDataActualized.Add(Manager(), [&] { ++told; });
     EXPECT_FALSE(sync.DataActualized());
     ASSERT_EQ(Play("wait 3\nsettle"), "");
     EXPECT_TRUE(sync.DataActualized());
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(Manager().EventAwards().size(), 1u);
     ASSERT_EQ(Manager().Cups().size(), 1u);
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 1) << "the player hasn't seen it yet";
     EXPECT_EQ(Cup(202403).CurrentValue, 31);
@@ -806,6 +818,7 @@ TEST_F(AwardsWithStore, AwardsThatAnOlderGameKnewByNameAreTakenOverWhileTheGameR
     ASSERT_EQ(Play("wait 3\nserver /own/migrate status 404"), "");
     name();
     ASSERT_EQ(Play("wait 3"), "");
+    EXPECT_GT(Count("POST /own/migrate"), 0) << "their numbers are asked for at once";
     EXPECT_TRUE(Manager().EventAwards().empty());
     ASSERT_EQ(Play("server /own/migrate fine"), "");
     BeginAgain();
