@@ -207,7 +207,9 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
     Restart();
     Settle();
     EXPECT_EQ(Facade().Calendar().CupsToGive(), august) << "it waits until the player has seen it";
-    Facade().Calendar().CupGiven(Today());
+    Facade().OpenCalendar({});
+    EXPECT_EQ(Play("offline\nwait @dc_get_award\nwait 2\nexpect @won/picture"), "")
+        << "its picture came in time";
     Restart();
     Settle();
     EXPECT_TRUE(Facade().Calendar().CupsToGive().empty());
@@ -610,6 +612,7 @@ TEST_F(Daily, WhoMissesTheirCupsOnTheShelfHasThemFetched) {
     EXPECT_EQ(Shelf().size(), 4u);
     EXPECT_EQ(Play("settle\nexpect @award#4\nexpect @award/texts/line/text \"0/31\""), "")
         << "the player sees them";
+    EXPECT_EQ(Play("tap @award/button#2\nwait @dc_calendar\nexpect @days/title \"July 2026\""), "");
 }
 
 TEST_F(Daily, APackWithoutASoundAddressIsntWaitedFor) {
@@ -719,6 +722,7 @@ TEST_F(CupWithoutPicture, LeavesNoSignOfThatBehindThePicture) {
     Facade().OpenCalendar({});
     ASSERT_EQ(Play("wait @dc_get_award\nwait 7\nexpect @won/failed"), "");
     EXPECT_EQ(Light("trophy/rays"), 0);
+    EXPECT_EQ(Light("buttons/collect"), 1) << "the window has appeared";
     ASSERT_EQ(Play("wait 20"), "");
     EXPECT_EQ(Light("trophy/rays"), 1);
     EXPECT_EQ(Play("expect @won/picture\ngone @won/failed\ngone @locked/blank\ngone @locked/failed"), "");
@@ -877,6 +881,7 @@ TEST(DailyPacksTest, APackThatComesLateBringsNoOlderEditionBack) {
     publish(first, 1);
     ASSERT_TRUE(packs.Save(first, "first"));
     publish(second, 2);
+    EXPECT_EQ(packs.Find(august)->FileId, first.FileId) << "until the second is here";
     publish(first, 3);  // taken back while the second was on its way
     ASSERT_TRUE(packs.Save(second, "second"));
     EXPECT_EQ(packs.Find(august)->FileId, first.FileId);

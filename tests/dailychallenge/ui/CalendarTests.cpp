@@ -154,7 +154,7 @@ struct CalendarWaits : CalendarOnScreen {
         ASSERT_EQ(Play("server /daily1 late 5\nserver /daily2 late 5\nwait 2"), "");
         Facade().Progress().TutorialSeen();
         Open();
-        ASSERT_EQ(Play("tap @controls/play\nwait 0.3"), "");
+        ASSERT_EQ(Play("tap @controls/play\nwait 0.3\nexpect @play/waiting"), "");
         ASSERT_TRUE(Facade().Play().IsWaiting());
     }
 };
@@ -195,7 +195,7 @@ TEST_F(CalendarOnScreen, OffersTodayAlsoToWhoeverComesBackFromAnotherScreen) {
     DailyEvents("");
     ASSERT_EQ(Play("tap @me/bars/tab_bar/buttons/dailyChallenge\nsettle\nexpect @dc_calendar"), "");
     EXPECT_EQ(DailyEvents("dc_calendar_show"), Texts{}) << "it was open already";
-    ASSERT_EQ(Play("background 1d\nsettle\ntap @controls/play\nwait @game_window\nwait 3"), "");
+    ASSERT_EQ(Play("offline\nbackground 1d\nsettle\ntap @controls/play\nwait @game_window\nwait 3"), "");
     EXPECT_EQ(Play("expect @nav_bar/header/title \"15 August\""), "");
 
     // The calendar after a level has the same tabs as the one in the menu.
