@@ -94,6 +94,23 @@ TEST_F(Settings, PrivacyHasTheWordsOfThePlayersRegion) {
     EXPECT_EQ(Play("background 5\nwait 1\nexpect @privacy_rights/texts/text \"Your privacy choices\""), "");
 }
 
+TEST_F(Settings, TheLogTellsWhereThePlayerLooks) {
+    StartInALevel();
+    NewEvents();
+    ASSERT_EQ(
+        Play("tap @right/settings\nwait 1\ntap @about\nwait 1\nback\nwait 1\ntap @settings\nwait 1"), "");
+    EXPECT_EQ(NewEvents(),
+        (std::vector<std::string>{
+            "app_settings_click consent_params=true",
+            R"(g_screen screen="options" placement="game_screen")",
+            "app_settings_about_click consent_params=true",
+            R"(g_screen_action action="about" screen="options")",
+            R"(g_screen screen="options" placement="about")",
+            R"(g_screen_action action="settings" screen="options")",
+            R"(g_settings_display placement="options")",
+        }));
+}
+
 TEST_F(Settings, TheOldPageTellsTheLogTwice) {
     Start({}, {.Open = "settings_all"});
     ASSERT_EQ(Play("wait @autolock\nwait 1\ntap @autolock\nwait 1\ntap @help\nwait 1"), "");

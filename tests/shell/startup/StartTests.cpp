@@ -75,10 +75,10 @@ std::vector<std::string> EventLog(const engine::TestApp& app) {
     return events;
 }
 
-TEST(Start, TheEventLogTellsTheFirstLevelInOrder) {
+TEST(Start, TheEventLogTellsTheFirstLevelAndTheLessonsInOrder) {
     StartedGame game;
     ASSERT_EQ(game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
-                        "wait @game_window\nwait 4"),
+                        "wait @game_window\nwait 4\nlevel 6\nwait 4\ntap @boosters/guides"),
         "");
     const std::string level = R"(balance="default" mode="main" difficulty="normal" )";
     const std::vector<std::string> expected{
@@ -95,6 +95,10 @@ TEST(Start, TheEventLogTellsTheFirstLevelInOrder) {
         R"(rate_us_failed game_number_complete="1" reason="[other]" type="standart" placement="core" module_ver="1.11.2")",
         R"(g_screen_action screen="win_screen" action="new_game")",
         R"(g_game_start placement="win_screen" level_num=2 content_id="2" )" + level + "progress_total=4",
+        "solved5",  // by the jump to the next lesson
+        R"(g_game_start placement="win_screen" level_num=6 content_id="6" )" + level + "progress_total=10",
+        R"(g_tutorial_display screen="3")",
+        R"(g_tutorial_action screen="3" action="continue")",
     };
     EXPECT_EQ(EventLog(game.App), expected);
 }
@@ -115,7 +119,9 @@ protected:
 TEST_F(LaterStart, ALeftLevelGoesOnFromTheMenu) {
     StartedGame game({.Data = _data});
     EXPECT_EQ(game.Play("wait @main_screen\nwait 1\ntap @start\nwait @game_window\nwait 4"), "");
-    EXPECT_EQ(EventLog(game.App).back(),
+    const auto log = EventLog(game.App);
+    EXPECT_EQ(*(log.end() - 2), R"(g_screen_action screen="main_screen" action="continue_game")");
+    EXPECT_EQ(log.back(),
         R"(g_game_continue level_num=2 content_id="2" balance="default" mode="main" difficulty="normal" )"
         "progress_total=4 progress=1");
 
