@@ -24,8 +24,9 @@ struct Proverb : FeatureTest {
 TEST_F(Proverb, ANewSayingIsOfferedOnceAndTheNextDayBringsAnother) {
     Start();
     WinALevel();
-    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Every knot has an end.”\"\ntap "
-                   "@done\nsettle\nexpect @proverb_banner/card/title \"Saying of the day\""),
+    EXPECT_EQ(
+        Play("wait @proverb_window\nsettle\nexpect @saying \"“Every knot has an end.”\"\ntap "
+             "@done\nsettle\ngone @proverb_window\nexpect @proverb_banner/card/title \"Saying of the day\""),
         "");
     const std::string seen = "proverb_show number=20678 module_ver=\"1.0.0\"";
     EXPECT_EQ(std::ranges::count(NewEvents(), seen), 1);

@@ -44,6 +44,7 @@ TEST_F(Rating, WhoLikesItIsAskedOnce) {
         Play("tap @buttons/yes\nwait 2\nexpect @native_screen\ntap @card/first\nwait 1\ntap @buttons/next\n"
              "wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ngone @buttons/yes"),
         "");
+    EXPECT_NE(Play("ask_rating core"), "") << "there is nothing to ask";
 }
 
 TEST_F(Rating, WhoHurriesOnIsAskedOnTheWay) {

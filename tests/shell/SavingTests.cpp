@@ -59,6 +59,8 @@ TEST(Saving, WhoDeletesTheirDataBeginsAnewAlsoIfALevelIsBegunBefore) {
     ASSERT_EQ(game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
                         "wait @game_window\nwait 4\nrelease"),
         "");
+    const engine::Path download = core::ApplicationUtils::OpsResources() / "feature" / "picture";
+    ASSERT_TRUE(engine::Files().Write(download, "of the player's cup"));
     bool isDone = false;
     game.Get<platform::IQuellAppController>().RemoveUserData.Raise([&] { isDone = true; });
     EXPECT_TRUE(isDone);
@@ -68,6 +70,7 @@ TEST(Saving, WhoDeletesTheirDataBeginsAnewAlsoIfALevelIsBegunBefore) {
     EXPECT_EQ(profile.TotalLevelsCompleted(), 0u);
     EXPECT_TRUE(progress.CompletedLevelsIds().empty());
     EXPECT_EQ(game.Play("wait 4\nexpect @tooltip/text\nsolve\nwait @buttons/next"), "") << "the first lesson";
+    EXPECT_FALSE(engine::Files().Exists(download)) << "what was downloaded goes, too";
     EXPECT_EQ(profile.TotalLevelsCompleted(), 1u);
     EXPECT_EQ(progress.CompletedLevelsIds(), std::vector{1});
 }

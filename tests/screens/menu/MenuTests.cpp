@@ -60,7 +60,7 @@ TEST_F(MenuTest, StartsTheNextLevel) {
     Open();
     EXPECT_EQ(TextOf("start/face/lines/text"), "Play");
     EXPECT_EQ(TextOf("start/face/lines/note"), "Level 3");
-    EXPECT_EQ(engine::FindShown("main_screen//restart"), nullptr) << "there is nothing to begin again";
+    EXPECT_EQ(engine::FindShown("restart_place/restart"), nullptr) << "there is nothing to begin again";
     App.Tap("start");
     EXPECT_EQ(Modes.Told(), "start 3 afresh game_start;");
 }

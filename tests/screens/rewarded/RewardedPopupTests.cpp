@@ -196,6 +196,13 @@ TEST(RewardedPopup, WithoutANetworkTheButtonWaitsForIt) {
     engine::SetReachability(engine::Reach::Mobile);
     app.Run(1.1);
     EXPECT_TRUE(button->Interactable());
+    offers.Videos(R"({"isReady":false})");
+    engine::SetReachability(engine::Reach::None);
+    app.Tap(Watch);
+    EXPECT_FALSE(button->Interactable()) << "it has gone again";
+    offers.Videos("{}");
+    engine::SetReachability(engine::Reach::Mobile);
+    app.Run(1.1);
     app.Tap(Watch);
     app.Run(6);
     EXPECT_EQ(offers.Story, "earned 3, ");
