@@ -203,6 +203,7 @@ TEST_F(CarouselTest, ACountdownGoesWhenItsTimeHasCome) {
     OpenMenu();
     const auto countdowns = [] { return engine::FindAllShown("card/time").size(); };
     EXPECT_EQ(countdowns(), 1u);
+    EXPECT_EQ(engine::FindShown("card/time/text")->Get<engine::Label>()->Text, "0m 04s");
     App.Run(6);
     EXPECT_EQ(countdowns(), 0u);
     banner->Refresh();

@@ -830,6 +830,7 @@ TEST_F(Daily, WhoDeclinesASecondChanceSeesHowFarTheyCame) {
     LeaveAd();
     const std::string percent = std::to_string(static_cast<int>(reached * 100));
     EXPECT_EQ(Play("expect @heading/title \"" + percent + "% clear\""), "");
+    EXPECT_EQ(Play("gone @buttons/next/face/lines/note"), "") << "another try is no next level";
     EXPECT_EQ(Progress().Of(Of(2026, 8, 13)), 0) << "it begins anew";
     DailyEvents();
     ASSERT_EQ(Play("back\nwait @dc_calendar"), "");

@@ -89,7 +89,8 @@ TEST_F(OwnPartyTemplates, AReadyGiftFliesToTheTargetOfItsCard) {
         {ProgressCard::Of({.Look = std::make_shared<FieldLook>(),
                               .Numbers = {.Next = 1, .Target = 1, .IsStepPassed = true, .NextTarget = 1},
                               .IsMoving = true},
-            {.Card = engine::Assets().Get<engine::Template>("party/card")})});
+            {.Button = banners::CardButton{banners::CardText::Ready("Look")},
+                .Card = engine::Assets().Get<engine::Template>("party/card")})});
     cards.SetIsOnTop(true);
     cards.Reveal();
     engine::Node& card = cards.GetNode().Below<ProgressCard>()->GetNode();
@@ -101,6 +102,7 @@ TEST_F(OwnPartyTemplates, AReadyGiftFliesToTheTargetOfItsCard) {
     }
     const engine::Vec2 bag = cards.GetNode().Below<banners::Card>()->Target().WorldPosition();
     EXPECT_LT((last - bag).Length(), 2);
+    EXPECT_TRUE(engine::FindShown("button/badge")) << "something new waits there";
 }
 
 }  // namespace
