@@ -22,8 +22,10 @@
 #include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "engine/text/Font.h"
 #include "engine/tween/Tween.h"
 
+#include <GLES3/gl3.h>
 #include <SDL.h>
 #include <gtest/gtest.h>
 
@@ -332,6 +334,22 @@ TEST_F(DrawTest, WhatACoverHidesIsNotDrawn) {
     EXPECT_GT(drawn(), 8u) << "seen through a gap";
 }
 
+// Each draw call takes a slow phone's time.
+TEST_F(DrawTest, PicturesAndColorsAreDrawnInOneGo) {
+    AddBox(*_root, {0, 0, 20, 20}, White, "gallery/square.svg");
+    AddBox(*_root, {30, 0, 20, 20}, Red).Get<Image>()->Kind = ImageKind::Radial;  // of more triangles
+    Screen().Draw();
+    EXPECT_EQ(Screen().Draws(), 1u);
+}
+
+TEST_F(DrawTest, WhatNobodyShowsLeavesTheGraphicsCard) {
+    auto texture = Texture::Make(8, 8, TextureFormat::Rgba8);
+    const unsigned id = texture->Id();
+    EXPECT_TRUE(glIsTexture(id));
+    texture = nullptr;
+    EXPECT_FALSE(glIsTexture(id));
+}
+
 TEST_F(DrawTest, ParticlesAreBornInTimeAndDie) {
     Node& node = _root->Add("sparks");
     node.Add<Rect>();
@@ -451,6 +469,8 @@ TEST(KeptDrawings, AreTheSameAgainAndDrawnAnewWhenDamaged) {
         const Path file = Paths().Cache / "derived";
         EXPECT_TRUE(!kept || Files().Write(file, *kept));
         std::vector<std::uint32_t> colors = DrawKeptSvg(ball, 2)->Colors;
+        const FontFile& font = Assets().Get<Font>("fonts/default")->Main();
+        EXPECT_FALSE(font.Draw(font.GlyphOf('A')).Field.Pixels.empty());
         app.Step();
         EXPECT_EQ(DrawKeptSvg(ball, 2)->Colors, colors);
         return std::pair(std::move(colors), Files().Read(file).ValueOr(""));

@@ -40,6 +40,7 @@ TEST(Tasks, JobsOfOneKeyKeepTheirOrderAndSurviveFaults) {
     std::string order;  // one key: never two at once
     for (char c = 'a'; c <= 'z'; ++c) {
         Tasks().Queue("file").Run([&order, c] {
+            if (c == 'a') std::this_thread::sleep_for(std::chrono::milliseconds(20));
             order += c;
             if (c == 'd') throw std::runtime_error("on purpose");
         });

@@ -15,6 +15,7 @@
 #include <chrono>
 #include <cmath>
 #include <cstring>
+#include <ctime>
 #include <filesystem>
 #include <thread>
 
@@ -245,7 +246,9 @@ TEST_F(Sounds, LeaveTheDeviceAloneInTheBackground) {
         }
         return false;
     };
+    const std::clock_t before = std::clock();
     EXPECT_TRUE(comesTo(true));
+    EXPECT_LT(std::clock() - before, CLOCKS_PER_SEC / 10) << "the processor has little to do";
     mix.SetPaused(true);
     EXPECT_TRUE(comesTo(false)) << "an open device keeps a phone awake";
     mix.SetPaused(false);
