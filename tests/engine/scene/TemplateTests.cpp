@@ -4,6 +4,7 @@
 #include "engine/data/Paths.h"
 #include "engine/data/Types.h"
 #include "engine/debug/TestApp.h"
+#include "engine/draw/Image.h"
 #include "engine/scene/Scenes.h"
 
 #include <gtest/gtest.h>
@@ -84,21 +85,24 @@ TEST_F(TemplateTest, FieldsOfEveryKindAreReadAndCopied) {
 
 TEST_F(TemplateTest, ATemplateChangesWhatItStartsFrom) {
     Write("base.xml",
-        "<Node name='base'><Screen mode='daily' target='x'/><Node name='x' position='1 2'/><Node "
-        "name='x'/></Node>");
+        "<Node name='base'><Screen mode='daily' target='x'><texts><item key='a'>old</item></texts></Screen>"
+        "<Node name='x' position='1 2'/><Node name='x'/><Node name='z'><Image/></Node></Node>");
     Write("own.xml",
-        "<Node name='own' from='base'><Screen tints='#FF0000'/><Node name='x' rotation='30'/><Node "
-        "name='y'/></Node>");
+        "<Node name='own' from='base'><Screen tints='#FF0000'><texts><item "
+        "key='b'>new</item></texts></Screen>"
+        "<Node name='x' rotation='30'/><Node name='z'><Button/></Node><Node name='y'/></Node>");
     Node& copy = Instantiate(*Assets().Get<Template>("own"));
     EXPECT_EQ(copy.Name, "own");
-    ASSERT_EQ(copy.Children().size(), 3u);
+    ASSERT_EQ(copy.Children().size(), 4u);
     EXPECT_EQ(copy.Children()[0]->Rotation, 30);
     EXPECT_EQ(copy.Children()[0]->Position(), (Vec2{1, 2}));
     EXPECT_EQ(copy.Children()[1]->Rotation, 0);
     EXPECT_EQ(copy.Components().size(), 1u);
     EXPECT_EQ(copy.Get<Screen>()->Mode_, Mode::Daily);
     EXPECT_EQ(copy.Get<Screen>()->Tints.size(), 1u);
+    EXPECT_EQ(copy.Get<Screen>()->Texts.size(), 1u);
     EXPECT_EQ(copy.Get<Screen>()->Target.Get(), copy.Children()[0].get());
+    EXPECT_TRUE(copy.Find("z")->Get<Image>()->Touchable) << "a picture has become a button";
 }
 
 TEST_F(TemplateTest, FaultsNameTheFileAndTheLine) {
@@ -125,7 +129,7 @@ TEST_F(TemplateTest, FaultsNameTheFileAndTheLine) {
             "t.xml:2: <item> holds one value"},
         {"<Node><Screen><tints>#FF0000</tints></Screen></Node>", "t.xml:1: <tints> holds only <item>"},
         {"<Node", "t.xml:1:"},
-        {"<Node>\n<Node/>\n<Screen a=\"b>\"><!-- <a> --><Node></Node>\n</Node>",
+        {"<Node>\n<Node/>\n<Screen a=\"b/>\"><!-- <a> --><Node></Node>\n</Node>",
             "t.xml:3: <Screen> isn't closed"},
         {"<Node>\n<Node></Node>", "t.xml:1: <Node> isn't closed"},
     };

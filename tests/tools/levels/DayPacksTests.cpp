@@ -69,7 +69,7 @@ TEST(Year, SaysWhatItCantRead) {
         {"# months\nmay sun plain calm steps rays duck\n",
             "line 2: expected an outline, four styles and five pictures"},
         {"4203 seed x\n", "line 1: expected a number after seed"},
-        {"febuary 38 9x9\n", "line 1: 'febuary' is no weekday, month or level; did you mean 'february'?"},
+        {"tusday 38 9x9\n", "line 1: 'tusday' is no weekday, month or level; did you mean 'tuesday'?"},
         {weekdays + "sunday 38 9x9\n", "line 8: an earlier row is for sunday, too"},
         {"4203 seed 1\n4203 seed 2\n", "line 2: an earlier row is for 4203, too"},
         {weekdays, "january has no row"},
