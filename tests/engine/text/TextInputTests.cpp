@@ -89,8 +89,9 @@ TEST_F(TextInputTest, TypingEditsWhereTheCaretStands) {
 
     _name->Accepts = [](char32_t character) { return character < '0' || character > '9'; };
     _name->SetValue("");
-    _app.Type("a1b2");
-    EXPECT_EQ(_name->Value(), "ab");
+    _app.Type("a1b2<i>");
+    EXPECT_EQ(_name->Value(), "ab<i>");
+    EXPECT_EQ(_name->GetNode().Find("text")->Get<Label>()->Placed().Glyphs.size(), 5u) << "all is shown";
 }
 
 TEST_F(TextInputTest, TheKeyboardComesAndGoesWithTheFocus) {

@@ -95,6 +95,7 @@ TEST_F(TextLayoutTest, HeightsFollowTheStyle) {
         {"given", "Ag", {.Size = 20, .LineHeight = 26}, 26},
         {"two lines with space between", "A\nB", {.Size = 20, .LineHeight = 26, .LineSpacing = 10}, 54},
         {"a larger word", "A <size=40>B</size>\nC", {.Size = 20, .LineHeight = 26}, 78},
+        {"a line that is still empty", "A\n", {.Size = 20, .LineHeight = 26}, 52},
         {"margins", "A", {.Size = 20, .LineHeight = 26, .Margins = {0, 0, 3, 4}}, 33},
         {"the largest size to choose from", "A", {.Size = 20, .LineHeight = 26, .AutoSize = {5, 10}}, 13},
     };
@@ -226,6 +227,7 @@ TEST_F(TextLayoutTest, EachScriptIsSeenInItsOwnOrder) {
         {"lines stay in their order", "بي\n\nت", "يبت"},
         {"tags stay around their letters", "ب<color=#FF0000>ي</color>ت", "تيب"},
         {"in the middle of an English line", "Ann & محمد!", "Ann & دمحم!", false},
+        {"around a bold word", "one <b>two</b> three", "one two three", false},
         {"a name that was cut within a letter", "بيت\xD8", "تيب"},
     };
     for (const auto& [name, text, seen, isFromRight, width] : cases) {
@@ -275,12 +277,13 @@ TEST_F(TextLayoutTest, MarkupIsReadAndTheRestIsText) {
     };
     for (const auto& [text, shown] : cases) EXPECT_EQ(ToUtf8(ReadMarkup(text).Characters), shown);
 
-    const MarkedText marked = ReadMarkup("a<color=#FF0000>b<b>c</color>d</b>e");
+    const MarkedText marked = ReadMarkup("a<color=#FF0000>b<b>c</color>d</b>e<alpha=#33>f");
     const auto look = [&](std::size_t i) { return marked.Looks[marked.LookOf[i]]; };
     EXPECT_EQ(look(1).Color, Color::FromHex("#FF0000"));
     EXPECT_TRUE(look(2).IsBold && look(2).Color);
     EXPECT_TRUE(look(3).IsBold && !look(3).Color) << "tags may close in any order";
     EXPECT_EQ(look(4), look(0));
+    EXPECT_EQ(look(5).Alpha, 0.2f);
 }
 
 }  // namespace
