@@ -27,6 +27,7 @@ TEST_F(OldGame, WhatWasBegunThereGoesOn) {
         {"TournamentsUserToken", "me"},
         {"TournamentsTournament", R"({"id": "summer"})"},
         {"TournamentsTutorialShown", "True"},
+        {"TournamentsBannerShown", "True"},
         {"TournamentsCachedResources", R"({"Resources": ["sea"]})"},
         {"TournamentsSingleRequestInfo", R"({"timezone": 2, "score_group": 4, "serverState": "old"})"},
         {"TournamentsSingleRequest",
@@ -47,6 +48,7 @@ TEST_F(OldGame, WhatWasBegunThereGoesOn) {
     EXPECT_EQ(File<UserTokenData>("user_token")->Value, "me");
     EXPECT_EQ(File<TournamentInfoData>("tournament_info")->Id, "summer");
     EXPECT_TRUE(File<TournamentsUiData>("ui_data")->IsTutorialShown);
+    EXPECT_TRUE(File<TournamentsUiData>("ui_data")->IsBannerShown);
     EXPECT_EQ(
         File<CachedResourcesData>("cached_resources")->CachedResources, std::vector<std::string>{"sea"});
     const auto last = File<LastRequestData>("last_request");
@@ -58,8 +60,10 @@ TEST_F(OldGame, WhatWasBegunThereGoesOn) {
     ASSERT_TRUE(reply->Running);
     const auto& info = *reply->Running->Info;
     EXPECT_TRUE(info.HasMaxScore && info.HasTotalScore);
+    EXPECT_TRUE(info.IsOnAt(19));
     EXPECT_EQ(info.Trophies[0].AwardResourceId, 77u);
     EXPECT_EQ(info.Trophies[1].AwardResourceId, 0u);
+    EXPECT_EQ(reply->Running->Scores.front().Name, "Me");
     EXPECT_EQ(reply->Running->Scores.front().Sum, 5);
 
     const auto levels = File<TournamentsSavedGameResultsData>("saved_game_results");

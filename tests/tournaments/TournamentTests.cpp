@@ -2,6 +2,7 @@
 #include "core/data/ApplicationUtils.h"
 #include "core/storage/Backups.h"
 #include "engine/scene/Scenes.h"
+#include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/IQuellAppController.h"
 #include "services/modes/LevelListeners.h"
 #include "tests/tournaments/TournamentGame.h"
@@ -47,7 +48,7 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
         const char* Told;
     } steps[] = {
         {"a new player", 0, 0, 1, false, "", "weekend calibration, 3 to go"},
-        {"the first levels", 0, 2, 1, false, "", "weekend calibration, 1 to go"},
+        {"the first levels, whatever they are worth", 0, 2, 0, false, "", "weekend calibration, 1 to go"},
         {"the player is placed", 0, 1, 1, false, "calibration passed", "weekend running: 0"},
         {"points", 0, 4, 1, false, "promo", "weekend running: 4"},
         {"the last day", 2 * OneDay, 3, 30, false, "", "weekend running: 94"},
@@ -76,10 +77,7 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
         SCOPED_TRACE(name);
         StartAnew(1 + later);
         Win(wins, score);
-        if (looks) {
-            Facade().ScreenSeen();
-            Facade().Current()->BoardSeen(LeaderboardType::total_score);
-        }
+        if (looks) Facade().ScreenSeen();
         StartAnew();
         EXPECT_EQ(NextPopup(), popup);
         EXPECT_EQ(Told(), told);
@@ -87,6 +85,8 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
         EXPECT_EQ(Told(), told);
     }
     EXPECT_EQ(Medals(), Texts{"202608161"});
+    EXPECT_FALSE(Game->Get<platform::ResourcesProvider>().IsResourceCached("tournaments_midweek"))
+        << "what is over takes no room";
 }
 
 TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
@@ -170,8 +170,7 @@ TEST_F(Tournaments, LevelsOfAWholeTripCountForTheTournamentInWhichTheyWereWon) {
     StartAnew();
     EXPECT_EQ(Told(), "weekend over: 0 + 5");
     ASSERT_EQ(Play("server /tournaments fine"), "");
-    Facade().Refresh();
-    Settle();
+    Pass(6 * 60);  // the game asks again by itself
     EXPECT_EQ(Told(), "weekend result: 5");
     EXPECT_EQ(NextPopup(), "next time");
     EXPECT_EQ(Told(), "midweek running: 2");
@@ -372,6 +371,9 @@ TEST_F(Tournaments, TheSameOneCanBeginAgain) {
 TEST_F(Tournaments, WhoDeletesTheirDataOrIsAnotherPlayerBeginsAnew) {
     BePlaced();
     Win(2);
+    Server.SetFaults("/tournaments/2.0", {{.Seconds = 1}});
+    Facade().Refresh();
+    ASSERT_EQ(Play("wait 0.5"), "");  // the answer is still on its way
     Game->Get<core::LocalStorage>().RemoveUserData();
     Settle();
     EXPECT_EQ(Told(), "weekend calibration, 3 to go");
@@ -501,6 +503,7 @@ TEST_F(Tournaments, OtherFeaturesHearHowThePlayerFares) {
         tournaments.UserChanged.Add(feature, [&] { heard.emplace_back("signed out"); });
         Facade().ApplyReward.Add(feature, [&](const awards::AwardEvent& medal) {
             EXPECT_EQ(medal.EventType, awards::AwardEventType::Tournaments);
+            EXPECT_EQ(medal.State, std::int32_t(awards::AwardState::Accepted));
             heard.push_back(medal.Id + " " + std::to_string(medal.AwardId) + " " +
                             std::to_string(medal.ReceivedTimestamp));
         });
