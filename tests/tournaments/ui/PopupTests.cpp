@@ -142,7 +142,8 @@ TEST_F(Popups, GiftsFlyToTheirRowsAndOpen) {
     ASSERT_EQ(Play("tap @buttons/first\nwait 1.6\ntap @third/gift/touch\nwait 0.4\n"
                    "expect @gift_bubble/card/medal_place/medal/picture\n"
                    "tap @second/gift/touch\nwait 0.4\nexpect @gift_bubble\n"
-                   "tap @second/gift/touch\nwait 0.4\ngone @gift_bubble"),
+                   "tap @second/gift/touch\nwait 0.4\ngone @gift_bubble\n"
+                   "wait 2\nexpect @rows/own_row/texts/name \"You\""),
         "");
 }
 

@@ -36,7 +36,7 @@ TEST_F(TournamentWindows, TheBannerSaysHowItStandsAndLeadsThere) {
         {"once it has begun to count", "", 0, 4, "expect @tournament_banner \"Points: 4\""},
         {"an end that the server hasn't told of",
             "offline",
-            3 * OneDay,
+            5 * OneDay,
             0,
             "expect @tournament_banner \"Results\""},
         {"the player asks, without a network",
@@ -51,6 +51,11 @@ TEST_F(TournamentWindows, TheBannerSaysHowItStandsAndLeadsThere) {
             "tap @tournament_banner\nsettle\nexpect @finish_popup "
             "\"This tournament is over. In the next one, everybody starts from zero again.\"\n"
             "tap @buttons/first\nsettle\nexpect @tournament_banner \"Standings\""},
+        {"nobody asked how the next one ended, and of the one after it the server has no standings",
+            "server /tournaments bare 1\nbackground 3d\nsettle\nexpect @promo_popup",
+            0,
+            0,
+            "tap @tournament_banner\nsettle\nexpect @popup \"That didn’t work\""},
     };
     StartAnew();
     for (const auto& [name, before, later, points, sees] : steps) {
@@ -178,6 +183,8 @@ TEST_F(TournamentWindows, CalibrationCountsDownAndMakesRoom) {
     EXPECT_EQ(Play("expect @texts/levels \"You’re in!\""), "");
     ASSERT_EQ(Play("back\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Play("expect @panel/title \"You’re in!\"\ntap @buttons/first\nsettle"), "");
+    Win();
+    EXPECT_EQ(Play("gone @promo_popup"), "") << "they have been there";
 }
 
 TEST_F(TournamentWindows, TheLogHearsOfEachSessionsBannerAndHowVisitsEnd) {
