@@ -30,6 +30,13 @@ protected:
     StartedGame Game;
 };
 
+TEST_F(RunningGame, EachServiceHasStartedBecauseOthersMayWaitForIt) {
+    for (const core::TypeKey type : core::AllContexts().GetBoundTypes()) {
+        const core::BoundService service = core::AllContexts().Find(type);
+        EXPECT_TRUE(!service.Starts || service.Starts->IsInitialized()) << type.FullName();
+    }
+}
+
 TEST_F(RunningGame, ScreensHearOfAnotherRegionBeforeTheyLayOutAnew) {
     auto& notifier = Game.Get<services::GlobalUIUpdateNotifier>();
     std::string story;
