@@ -3,6 +3,7 @@
 #include "awards/state/AwardsManager.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
 #include "engine/debug/Player.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Canvas.h"
@@ -259,6 +260,7 @@ TEST_F(LanternRoad, APartyIsInTheLogInItsOwnWords) {
     const auto log = NewEvents();
     const std::pair<std::string, const char*> expected[] = {{"lo_banner_click ", R"(state="ready")"},
         {"lo_screen ", R"(placement="banner")"},
+        {"lo_screen_action ", R"(action="play")"},
         {"lo_level_start ", " stage=0 "},
         {"lo_level_finish ", " stage=1 "}};
     for (const auto& [name, words] : expected) {
@@ -360,8 +362,11 @@ TEST_F(LanternRoad, AKindThatIsOffBeginsNothingAndAHiddenOneGoesOnUnseen) {
     ASSERT_EQ(Play("events map on\nsettle"), "");
     EXPECT_EQ(State(), GeneralState::Active);
     EXPECT_TRUE(engine::FindShown(banner));
+    NewEvents();
     ASSERT_EQ(Play("events map hidden\nsettle"), "");
     EXPECT_FALSE(engine::FindShown(banner));
+    EXPECT_NE(engine::Join(NewEvents(), "\n").find(R"(lo_type="map" state="off_temp")"), std::string::npos)
+        << "the makers see it";
     EXPECT_EQ(Game->Get<EventsController>().GetEventsInfos().size(), 1u);
     ASSERT_EQ(Play("events map shown\nsettle"), "");
     EXPECT_TRUE(engine::FindShown(banner));

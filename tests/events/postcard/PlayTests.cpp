@@ -1,6 +1,7 @@
 #include "engine/assets/Pack.h"
 #include "engine/draw/Sprite.h"
 #include "events/core/api/EventsController.h"
+#include "events/core/reports/EventReminders.h"
 #include "events/postcard/PostcardAnimations.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameScreens.h"
@@ -26,6 +27,16 @@ protected:
         services::Screens().OpenMenu();
         Settle();
     }
+    /// How far the makers see a newcomer get.
+    static std::string FirstSteps(const std::vector<std::string>& log) {
+        std::string steps;
+        for (const std::string& event : log) {
+            const std::size_t step = event.find("step=\"") + 6;
+            if (event.starts_with("lo_onboarding"))
+                steps += event.substr(step, event.find('"', step) - step) + " ";
+        }
+        return steps;
+    }
     static std::string Music() {
         std::string all;
         for (const std::string piece : {"game", "map", "postcard", "preparation"}) {
@@ -46,6 +57,8 @@ protected:
 TEST_F(SeaMail, InvitesOnce) {
     Meet();
     EXPECT_EQ(Play("expect @panel/title \"Sea mail\"\ntap @panel/cross"), "");
+    EXPECT_EQ(EventReminders(Game->Get<EventsController>()).GetNotifications().size(), 4u)
+        << "a week is just long enough for them";
     Settle();
     Restart(3600);
     Settle();
@@ -65,6 +78,9 @@ TEST_F(SeaMail, LevelsAreWonInAnyOrderUntilTheTimeIsUp) {
     EXPECT_EQ(Play("tap @cell_7\nwait 1\ntap @cell_7\nwait 1\ntap @play"), "");
     EXPECT_EQ(Play("wait 4\nsolve\nwait 3\ntap @buttons/continue\nwait 3"), "");
     EXPECT_EQ(Play("expect @counter/text \"1/9\"\ngone @cell_7"), "");
+    const auto log = NewEvents();
+    EXPECT_EQ(FirstSteps(log), "1.3 2 3 3.1 3.2 3.3 4 5 6 ");
+    for (const std::string& event : log) EXPECT_FALSE(event.starts_with("game_handled_exception")) << event;
     EXPECT_EQ(Music(), "postcard") << "also behind its levels";
     ToMenu();
     EXPECT_EQ(Play("wait 3"), "");

@@ -1,3 +1,4 @@
+#include "engine/data/ValueText.h"
 #include "events/postcard/PostcardEvent.h"
 #include "events/postcard/PostcardProgress.h"
 #include "tests/events/EventKindTest.h"
@@ -109,8 +110,9 @@ TEST_F(PostcardEventTest, AWonLevelCountsOnce) {
     _levels.Set("postcard_balance", {9});
     Begin();
     const EventPlayRequest level = *Progress().Level({0, 4});
-    EXPECT_EQ(Progress().LevelPlace(level), "2, 2");
+    NewEvents();
     for (int i = 0; i < 2; ++i) Event().OnLevel(LevelMoment::Won, level, 30);
+    EXPECT_NE(engine::Join(NewEvents(), "\n").find(R"(loc="2, 2")"), std::string::npos);
     Event().OnLevel(LevelMoment::Lost, level, 30);
     EXPECT_EQ(Now(), "1/1 1");
     EXPECT_FALSE(Progress().Level({0, 4}));
