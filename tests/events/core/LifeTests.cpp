@@ -33,7 +33,10 @@ struct MadeUpLevels final : LevelsPackage {
 struct MadeUpPackages final : EventPackages, EventContent {
     MadeUpPackages(const EventTypeInfo& kind, const Types& here) : Kind(kind), Here(here) {}
 
-    void Start() override {}
+    void Start() override {  // finds once what is on the disk
+        if (std::exchange(IsStarted, true)) return;
+        for (const auto type : Types(Here)) Downloaded.Raise(type);
+    }
     void Offer(const PackageList&) override {}
     void Open() override {
         IsOpen = true;
@@ -62,7 +65,7 @@ struct MadeUpPackages final : EventPackages, EventContent {
 
     const EventTypeInfo& Kind;
     Types Here;
-    bool IsOpen = false;
+    bool IsStarted = false, IsOpen = false;
 
 private:
     MadeUpLevels _levels;
@@ -567,6 +570,8 @@ TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
         Begin(kind, {Offer()});
         const std::uint32_t began = Now();
         EXPECT_EQ(EventList(kind.Info, *Host).Held().size(), 1u) << "also if the stored offers are lost";
+        kind.Stored.Version = "1.0";
+        EXPECT_TRUE(EventList(kind.Info, *Host).WantsFreshOffers()) << "this game can't use such old ones";
         Wait(Day);
         List->SetEvents({});
         EXPECT_EQ(Seen(*List), info.EndsWhenNotOffered ? "nothing" : "banner screen promo");
