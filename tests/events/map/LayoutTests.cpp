@@ -66,7 +66,7 @@ TEST(MapLayout, WhatCantBeDrawnIsRefused) {
 
 TEST(MapLayout, MissingLevelsLeaveThePlacesThatThePieceSays) {
     MapLook look = Look();
-    look.StartNode.RemoveIndexesOrder = {4, 0};
+    look.StartNode.RemoveIndexesOrder = {5, 4, 0};  // the piece has no place 5
     const auto heights = [&look](std::uint32_t levels) {
         const MapLayout layout = MapLayout::Build(look, {levels});
         std::vector<float> all;
@@ -75,7 +75,7 @@ TEST(MapLayout, MissingLevelsLeaveThePlacesThatThePieceSays) {
         return all;
     };
     EXPECT_EQ(heights(3), (std::vector<float>{130, 210, 290}));
-    EXPECT_EQ(heights(2), (std::vector<float>{290, 370}));  // it doesn't say enough: the lowest ones go
+    EXPECT_EQ(heights(1), (std::vector<float>{370}));  // it doesn't say enough: the lowest ones go
 }
 
 TEST(MapLayout, PicturesBesideTheRoadTakeTurnsAllTheWayUp) {

@@ -107,6 +107,8 @@ TEST_F(Road, ALevelThatMustBeBoughtBreathesButCantBeTapped) {
         {Current, true, true, true, "level_next"},
         {NotPurchasedAndEnough, true, true, false, "ring"},
         {NotPurchasedAndNotEnough, true, true, false, "level_locked"}};
+    int taps = 0;
+    _road->LevelTapped.Add(*_road, [&taps](engine::Rect&) { ++taps; });
     for (const auto& [state, isSeen, breathes, canBeTapped, color] : cases) {
         SCOPED_TRACE(engine::NameOf(state));
         _road->Show(_look,
@@ -121,7 +123,9 @@ TEST_F(Road, ALevelThatMustBeBoughtBreathesButCantBeTapped) {
         ASSERT_NE(next, lanterns.end());
         EXPECT_EQ((*next)->GetNode().Active(), isSeen);
         EXPECT_EQ((*next)->GetNode().Find("body")->Scale.X > 1.01f, breathes);
-        EXPECT_EQ((*next)->Interactable(), canBeTapped);
+        taps = 0;
+        _app.Tap((*next)->GetNode());
+        EXPECT_EQ(taps, canBeTapped ? 1 : 0);
         if (!isSeen) continue;
         EXPECT_EQ((*next)->GetNode().Find("body/face/unlit/lantern")->Get<engine::Image>()->Color,
             ui::Themes().GetColor("um_ev_map_simple_" + color));
