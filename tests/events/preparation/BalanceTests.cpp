@@ -59,6 +59,8 @@ TEST(PreparationBalance, FaultsAreNamed) {
         SCOPED_TRACE(faults);
         EXPECT_EQ(balance.Faults(std::array{mode}), faults);
     }
+    const EventBalance ofLaterGame{static_cast<LevelsMode>(3), static_cast<FinishEventMode>(9)};
+    EXPECT_EQ(ofLaterGame.Faults(), "wrong_levels_mode,wrong_finish_event_mode");
 }
 
 TEST(PreparationBalance, VariantAndSegmentChooseTheFiles) {

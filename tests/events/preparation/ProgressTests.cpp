@@ -138,9 +138,12 @@ TEST_F(PreparationEventTest, FollowsTheVariantOfTheGame) {
 }
 
 TEST_F(PreparationEventTest, AnyLevelOrEachArrowMayCount) {
+    _settings.Kinds = {{.Kind = "holiday", .ReportsAnyLevels = true}};
     Put(LevelsMode::AnyLevel);
     Begin();
+    NewEvents();
     Progress().OnAnyLevel(LevelMoment::Won, {});
+    EXPECT_NE(NewEvents().at(0).find("level_num=1 "), std::string::npos);
     Progress().OnAnyLevel(LevelMoment::Lost, {});
     Progress().OnPoints({}, 5);
     EXPECT_EQ(Now(), "2/2 1/3 +1");
@@ -271,7 +274,8 @@ TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
 TEST_F(PreparationEventTest, OldGamesGoOn) {
     Start();
     EventPackagesPersistantData packages;
-    packages.Flags = EventPackagesPersistantData::IsBalanceSet;
+    packages.Flags =
+        EventPackagesPersistantData::IsBalanceSet | EventPackagesPersistantData::NeedCustomActionSheet;
     packages.Balance.LevelsMode = LevelsMode::AnyLevel;
     EventPersistantData event = BegunBefore();
     event.CurrentLevelId = "c";
@@ -286,7 +290,33 @@ TEST_F(PreparationEventTest, OldGamesGoOn) {
         EXPECT_EQ(Event().State(), GeneralState::Active);
         EXPECT_EQ(Now(), "2/2 2/3 +0");
         EXPECT_EQ(Progress().LevelMode(), EventLevelMode::Any);
+        const auto saved = PreparationFiles(Game->Get<core::LocalStorage>()).Of(7).Packages->Flags;
+        EXPECT_EQ(saved & EventPackagesPersistantData::NeedCustomActionSheet, 0u)
+            << "its new package has no colors for the sheet";
     }
+}
+
+/// The makers have taken it back while the game was closed.
+TEST_F(PreparationEventTest, OneThatIsOfferedAgainBeginsAnew) {
+    Begin();
+    Win(3);
+    NewEvents();
+    _events.emplace(_kind, *_host);
+    _events->SetEvents({});
+    EXPECT_TRUE(NewEvents().at(0).starts_with(R"(lo_state state="disappeared" id="garden_party")"));
+    Begin();
+    ASSERT_NE(_events->Find(7), nullptr);
+    EXPECT_EQ(Now(), "1/2 0/3 +0");
+}
+
+/// Otherwise it would be shown or reported again.
+TEST_F(PreparationEventTest, WhatThePlayerHasSeenIsKnownAfterARestart) {
+    using enum EventFlag;
+    constexpr EventFlag seen[] = {BannerShown, PromoPopupShown, ScreenShown, ProgressCardShown};
+    Begin();
+    for (const EventFlag each : seen) Event().Note(each);
+    Begin();
+    for (const EventFlag each : seen) EXPECT_TRUE(Event().Has(each)) << static_cast<std::uint64_t>(each);
 }
 
 TEST_F(PreparationEventTest, KeepsItsTimeIfTheListOfEventsIsLost) {
