@@ -1,4 +1,3 @@
-#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/net/Reachability.h"
 #include "engine/plugins/Haptics.h"
@@ -148,27 +147,31 @@ TEST_F(Settings, WhoDeletesTheirDataIsANewPlayer) {
 }
 
 TEST_F(Settings, ALetterWaitsForTheNetwork) {
-    std::vector<std::string> sent;
-    const auto follow = [&] {
-        engine::Log().Message.Add(
-            engine::App::Current(), [&](engine::LogKind, const std::string& text, const std::string&) {
-                if (text.starts_with("ticket")) sent.push_back(text);
-            });
+    // The letters since the game's start, each with what the desk is told about the player.
+    const auto sent = [] {
+        std::vector<std::string> letters;
+        for (const engine::BridgeCall& call : engine::Bridge().Calls()) {
+            if (call.Method != "SendTicketWithoutUI") continue;
+            letters.push_back(
+                engine::Describe(call.Arguments[1]) + " " + engine::Describe(call.Arguments[0]));
+        }
+        return letters;
     };
     Start({}, {.Open = "rate_us_feedback"});
-    follow();
     ASSERT_EQ(Play("wait @field\nwait 1\noffline\ntap @field\nwait 0.5\ntype \"One\"\nback\nwait 0.5\n"
                    "tap @buttons/send\nwait 20\ngone @field"),
         "");
-    EXPECT_EQ(sent, std::vector<std::string>());
+    EXPECT_EQ(sent(), std::vector<std::string>());
     Restart();
-    follow();
-    ASSERT_EQ(Play("offline\nwait 3\nonline\nwait 6"), "");
-    EXPECT_EQ(sent, std::vector<std::string>{"ticket for the support desk: 3 letters"});
+    Game->Answer(platform::AndroidModule::Id, R"({"knownAfter":3})");
+    Game->Answer(platform::AndroidModule::Ab, R"({"groups":{"test":"a"},"delays":{"VABTestUpdated":1}})");
+    ASSERT_EQ(Play("offline\nwait 3\nonline\nwait 10"), "");
+    ASSERT_EQ(sent().size(), 1u);
+    for (const char* part : {"One ", R"("100000000001":"a")", R"("100000000002":"player-)"})
+        EXPECT_NE(sent()[0].find(part), std::string::npos) << sent()[0];
     Restart();
-    follow();
-    ASSERT_EQ(Play("wait 5"), "");
-    EXPECT_EQ(sent.size(), 1u) << "it goes out once";
+    ASSERT_EQ(Play("wait 10"), "");
+    EXPECT_EQ(sent(), std::vector<std::string>()) << "it goes out once";
 }
 
 }  // namespace

@@ -2,9 +2,9 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
-#include "core/runtime/Delays.h"
 #include "engine/net/Reachability.h"
 #include "gameplay/records/UserProfileManager.h"
+#include "platform/config/IQuellAbController.h"
 #include "platform/native/QuellZendesk.h"
 #include "services/Constants.h"
 #include "services/features/NewsCounts.h"
@@ -84,22 +84,18 @@ void ProjectZendeskController::SendLetter(const std::string& text) {
 }
 
 void ProjectZendeskController::SendLetters() {
-    constexpr float untilNextTry = 5;  // seconds until unsent letters are tried again
-    auto& letters = (*_letters)->Letters;
-    if (letters.empty()) return;
-    if (engine::IsOffline()) {
-        if (_nextTry.Running()) return;
-        const auto tryAgain = [this] {
-            _nextTry = {};
-            SendLetters();
-        };
-        _nextTry = core::InvokeAction(*this, tryAgain, untilNextTry, core::Time::Real);
-        return;
-    }
-    TellPlayer();
-    for (const std::string& letter : letters) _desk->SendTicketWithoutUI(letter);
-    letters.clear();
-    _letters->SaveLater();
+    if (_sending.Running() || (*_letters)->Letters.empty()) return;
+    _sending = engine::Run(*this, [this]() -> engine::Routine {
+        co_await core::ProjectContext::GetInstance<platform::IQuellAbController>()->Arrival();
+        // The player's id may arrive some seconds after the network. Letters wait for it, but not for ever.
+        int waitsForId = 0;
+        while (engine::IsOffline() || (_app->Vuid().empty() && ++waitsForId <= 3))
+            co_await engine::RealSeconds(5);
+        TellPlayer();
+        for (const std::string& letter : (*_letters)->Letters) _desk->SendTicketWithoutUI(letter);
+        (*_letters)->Letters.clear();
+        _letters->SaveLater();
+    });
 }
 
 bool ProjectZendeskController::TellPlayer() {

@@ -51,7 +51,7 @@ private:
     gameplay::UserProfileManager* _profile = nullptr;
     platform::IQuellAppController* _app = nullptr;
     std::optional<core::SavedRecord<UnsentLetters>> _letters;
-    engine::RoutineHandle _nextTry;
+    engine::RoutineHandle _sending;
 };
 
 }  // namespace services
