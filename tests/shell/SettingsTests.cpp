@@ -135,15 +135,18 @@ TEST_F(Settings, TheHubLeadsToThemToo) {
 
 TEST_F(Settings, WhoDeletesTheirDataIsANewPlayer) {
     StartInALevel();
-    ASSERT_EQ(Play("release"), "");
+    Game->Answer(platform::AndroidModule::Zendesk, R"({"unread":2,"delays":{"VTicketsCountUpdated":10}})");
+    ASSERT_EQ(Play("release\nbackground 120\nwait 1"), "");
     OpenSettings();
     ASSERT_EQ(
         Play("tap @sound\nwait 0.5\nback\nwait 1\ntap @privacy_rights\nwait 1\ntap @card/second\nwait 1"), "");
     EXPECT_FALSE(ui::Playback().SoundMute()) << "as at the first start";
+    Game->Answer(platform::AndroidModule::Zendesk, R"({"unread":0})");
     EXPECT_EQ(
         Play("back\nwait 5\nexpect @header/title \"Level 1\"\nrelease\nsolve\nwait @buttons/next\nwait 3\n"
              "tap @buttons/next\nwait @game_window\nwait 4\nexpect @header/title \"Level 2\""),
         "");
+    EXPECT_EQ(Play("gone @news_badge/pill"), "") << "the makers' answers were for the earlier player";
 }
 
 TEST_F(Settings, ALetterWaitsForTheNetwork) {

@@ -3,6 +3,8 @@
 #include "engine/base/Clock.h"
 #include "platform/native/WrapperSaveHelper.h"
 
+#include <utility>
+
 namespace platform {
 
 namespace {
@@ -31,7 +33,7 @@ bool UnreadMessages::ShouldAsk() {
 
 void UnreadMessages::OnAnswer(std::optional<int> count) {
     _isAsking = false;
-    if (!count) return;
+    if (std::exchange(_isOutdated, false) || !count) return;
     _count = *count;
     _areKnown = _count > 0;
 }
@@ -39,6 +41,7 @@ void UnreadMessages::OnAnswer(std::optional<int> count) {
 void UnreadMessages::Forget() {
     if (LastOpened()) DeskStore.Delete(SavedKey);
     _lastOpened.reset();
+    _isOutdated = _isAsking;
     _areKnown = false;
     _count = 0;
 }

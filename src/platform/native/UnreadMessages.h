@@ -20,7 +20,8 @@ public:
     void OnDeskOpened();
     void OnDeskClosed();
     int Count() const { return _count; }
-    void Forget();  // forgets that the player has ever opened the desk
+    /// Begins anew for another player. An answer that is still on its way won't count.
+    void Forget();
 
 private:
     std::optional<engine::Date> LastOpened();
@@ -30,7 +31,8 @@ private:
     // Seconds of the steady clock, because the player may change the date.
     std::optional<double> _lastRequest;
     bool _isAsking = false;
-    bool _areKnown = false;  // whether the desk has told of unread answers
+    bool _isOutdated = false;  // the desk was asked before the player's data were deleted
+    bool _areKnown = false;    // whether the desk has told of unread answers
     int _count = 0;
 };
 
