@@ -21,7 +21,7 @@ struct ChangeGroup {
     // called.
     std::vector<std::function<void()>> WhenSafe;
     bool IsWrittenDown = false;    // the list of changes is on the disk, so the next start can finish them
-    bool WasTried = false;         // the changes have been tried once; what fails again is given up
+    std::size_t Tried = 0;         // number of changes tried so far; what fails again is given up
     bool HasFoundNoRoom = false;   // the last attempt found not enough space on the disk for this group
     bool HasToldOfNoRoom = false;  // the game knows that this group waits for space
 

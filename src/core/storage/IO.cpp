@@ -79,7 +79,7 @@ void IO::EndDeedOfEarlierRun() {
     const auto list = engine::Files().Read(_deedFile);
     if (!list) return;  // the usual case: there is no unfinished deed
     if (auto changes = ReadChanges(*list)) {
-        _queue->Add({.Changes = std::move(*changes), .IsWrittenDown = true, .WasTried = true});
+        _queue->Add({.Changes = *changes, .IsWrittenDown = true, .Tried = changes->size()});
         Finish();
     } else {
         _analytic.SendDeserializationFailure(_deedFile);
@@ -252,8 +252,11 @@ Outcome IO::Perform(ChangeGroup& group) {
 }
 
 Outcome IO::DoAll(ChangeGroup& group) {
-    const bool isAgain = std::exchange(group.WasTried, true);
+    Outcome outcome = Outcome::Done;
+    std::size_t number = 0;
     for (const FileChange& change : group.Changes) {
+        const bool isAgain = ++number <= group.Tried;
+        group.Tried = std::max(group.Tried, number);
         auto done = Do(change, isAgain);
         const auto hasNoRoom = [&] {
             return !done && done.Fault().Why == WriteFailureReason::OutOfDiskSpace;
@@ -271,11 +274,13 @@ Outcome IO::DoAll(ChangeGroup& group) {
         // fails again, later changes must not wait for ever, and the deed goes on without this change. But if
         // not even the list can be written again, the deed stays for the next start.
         if (group.IsWrittenDown &&
-            (!isAgain || !WriteFile(_deedFile, WriteChanges(group.Changes), std::nullopt)))
-            return Outcome::Blocked;
-        group.TellFailure(change, done.Fault().Why);
+            (!isAgain || !WriteFile(_deedFile, WriteChanges(group.Changes), std::nullopt))) {
+            outcome = Outcome::Blocked;
+        } else {
+            group.TellFailure(change, done.Fault().Why);
+        }
     }
-    return Outcome::Done;
+    return outcome;
 }
 
 /// The outcome of a group for which the disk has too little space. If it has the player's data, the game

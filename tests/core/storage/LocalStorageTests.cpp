@@ -655,20 +655,24 @@ TEST_F(LocalStorageTest, ARefusedDownloadIsReadUntilALaterChangeOfItsFile) {
 }
 
 TEST_F(LocalStorageTest, AFaultThatPassesBreaksNoDeedThatHadToWait) {
-    core::LocalStorage storage;
-    Save first(storage, _folder, "first"), second(storage, _folder, "second");
-    std::optional<FullDisk> full(DeedFile()), faulty(std::in_place, _folder / "second_back00", "/no/disk");
-    {
-        const core::Deed both(storage);
-        first.SaveLater();
-        second.SaveLater();
+    for (const engine::Path& file : {DeedFile(), _folder / "first_back00"}) {
+        SCOPED_TRACE(file);
+        std::filesystem::remove_all(_folder);
+        core::LocalStorage storage;
+        Save first(storage, _folder, "first"), second(storage, _folder, "second");
+        std::optional<FullDisk> full(file), faulty(std::in_place, _folder / "second_back00", "/no/disk");
+        {
+            const core::Deed both(storage);
+            first.SaveLater();
+            second.SaveLater();
+        }
+        engine::Tasks().Wait();
+        full.reset();
+        EXPECT_FALSE(storage.Finish()) << "one of them can't be written yet";
+        faulty.reset();
+        EXPECT_TRUE(storage.Finish());
+        EXPECT_EQ(FilesNow(), (Texts{"first_back00", "save", "second_back00"}));
     }
-    engine::Tasks().Wait();
-    full.reset();
-    EXPECT_FALSE(storage.Finish()) << "one of them can't be written yet";
-    faulty.reset();
-    EXPECT_TRUE(storage.Finish());
-    EXPECT_EQ(FilesNow(), (Texts{"first_back00", "save", "second_back00"}));
 }
 
 TEST_F(LocalStorageTest, AFaultThatPassesKeepsNothingFromTheDisk) {
@@ -692,6 +696,15 @@ TEST_F(LocalStorageTest, AFaultThatPassesKeepsNothingFromTheDisk) {
     core::LocalStorage storage;
     const FullDisk once(_folder / "save_back00", nowhere, 1);
     EXPECT_TRUE(Open(storage).Save());
+
+    const FullDisk first(_folder / "first_back01", nowhere), second(_folder / "second_back01", nowhere);
+    {
+        const core::Deed both(storage);
+        Save(storage, _folder, "first").SaveLater();
+        Save(storage, _folder, "second").SaveLater();
+    }
+    engine::Tasks().Wait();
+    EXPECT_TRUE(storage.Finish()) << "faults that stay keep only their own files from it";
 }
 
 TEST_F(LocalStorageTest, ADiskThatTakesNothingMoreLeavesNoHalfDeed) {
