@@ -31,8 +31,11 @@ std::vector<Span> ButtonsBelow(const engine::Node& space) {
     std::vector<Span> all;
     const auto* windows = space.InParents<WindowsManager>();
     if (!windows) return all;
-    const auto isBelow = [&, own = space.InParents<AbstractWindowView>()](const engine::Node& node) {
-        return node.ActiveInTree() && node.InParents<AbstractWindowView>() != own;
+    const auto isBelow = [own = space.InParents<AbstractWindowView>()](const engine::Node& node) {
+        const auto* window = node.InParents<AbstractWindowView>();
+        // A hidden window with a CanvasGroup, such as the menu, is still active: it is only transparent.
+        const auto* group = window ? window->Get<engine::CanvasGroup>() : nullptr;
+        return node.ActiveInTree() && window != own && (!group || group->Alpha > 0);
     };
     for (const auto* button : windows->GetNode().AllBelow<PressableButton>()) {
         // Only real buttons count. Cards, cells and rows can be pressed, too, but one of them is always at

@@ -5,6 +5,7 @@
 #include "dailychallenge/ui/MonthPage.h"
 #include "engine/debug/Player.h"
 #include "engine/layout/Rect.h"
+#include "engine/layout/RowColumn.h"
 #include "engine/scene/Scenes.h"
 #include "tests/FeatureTest.h"
 #include "ui/sound/PlaybackController.h"
@@ -46,10 +47,12 @@ struct CalendarOnScreen : FeatureTest {
 };
 
 TEST_F(CalendarOnScreen, ExplainsItselfOnce) {
-    Start();
+    Start({}, {.Open = "main_screen"});
     Settle();
     Open();
     EXPECT_EQ(Play("wait @dc_tutorial\nsettle\nback\nsettle\nwait @dc_tutorial"), "") << "nothing is skipped";
+    EXPECT_EQ(engine::FindShown("dc_tutorial/middle")->Get<engine::LineGroup>()->Align.Y, 0.5f)
+        << "the hidden menu's buttons don't push it out of the middle";
     EXPECT_EQ(
         Play("tap @bottom/next\nsettle\ntap @bottom/next\nsettle\nwait @dc_tutorial\ntap @bottom/next"), "");
     EXPECT_EQ(Play("settle\ngone @dc_tutorial"), "");
