@@ -217,13 +217,13 @@ void WindowsManager::RemoveSceneSettings(const UiSettingsPtr& settings) {
     for (const auto& [type, window] : _windows) {
         if (window.Settings == settings.get()) theirs.push_back(window.Controller);
     }
-    const bool isOnTop = std::ranges::any_of(
-        theirs, [this](const auto& controller) { return controller && controller == GetTop(); });
+    const bool hadTop = GetTop() != nullptr;
     for (const auto& controller : theirs) {
         if (IWindowController* window = controller.Get()) _stack->Unload(*window);
         if (IWindowController* window = controller.Get()) UnloadController(*window);
     }
-    if (isOnTop) _stack->ShowUppermost();  // otherwise no window would take input after the top one is gone
+    // Another window may become visible or take input now.
+    if (hadTop) _stack->ShowUppermost();
 }
 
 void WindowsManager::Unload() {

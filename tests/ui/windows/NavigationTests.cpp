@@ -186,6 +186,16 @@ TEST_F(NavigationTest, UnderAPopupTheWindowStaysDrawnButTakesNoInput) {
     EXPECT_FALSE(below.Get<engine::TouchReceiver>()->Enabled());
     _manager->Back(nullptr);
     EXPECT_EQ(TakeStory(), "pu p- as");
+
+    Write("feature", "<UiSceneSettings><phone><item type='B' template='b'/></phone></UiSceneSettings>");
+    const auto feature = engine::Assets().Get<UiSceneSettings>("feature");
+    _manager->AddUiSceneSettings(feature);
+    _manager->Open<B>({.Windows = feature});
+    _manager->Open<Popup>({.IsPopup = true});
+    EXPECT_FALSE(below.GetNode().Active());
+    _manager->RemoveSceneSettings(feature);
+    EXPECT_TRUE(below.GetNode().Active()) << "the feature's window between them has gone";
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "p");
 }
 
 TEST_F(NavigationTest, BackWaitsForATransitionAndSurvivesItsWindow) {
