@@ -49,7 +49,8 @@ void MainMenuWindowController::OnInit() {
     MainMenuWindowView& view = GetWindowView();
     view.StartButton().OnClick.Add(*this, &MainMenuWindowController::OnStartOrContinueClick);
     view.RestartButton().OnClick.Add(*this, &MainMenuWindowController::OnRestartClick);
-    SetUpBar();
+    ProjectContext::GetInstance<services::TabBarHelper>()->Changed.Add(
+        *this, &MainMenuWindowController::ShowBars);
     ShowProgress();
     // A scene without windows shows the same air as the menu. So the air stays if the menu is the first one.
     if (Manager().GetTop()) view.HideAir();
@@ -69,25 +70,22 @@ void MainMenuWindowController::ShowProgress() {
     view.RestartButton().GetNode().SetActive(_hasGameInProgress);
 }
 
-// Sets up the tabs each time the menu is shown, because the tab that has opened another window is still
-// selected.
-void MainMenuWindowController::ShowTabs() {
+// Sets up the tabs and the buttons at the top. This is also needed each time the menu is shown, because the
+// tab that has opened another window is still selected.
+void MainMenuWindowController::ShowBars() {
+    if (!HasView()) return;  // a feature may end after the menu
     auto& helper = *ProjectContext::GetInstance<services::TabBarHelper>();
     const auto tabs = helper.CreateAllButtons();
-    if (tabs.size() < 2) return;
     GetWindowView().ShowTabs(tabs).Subscribe(
         [&helper](ui::TabBarButtonType type) { helper.HandleTabBarClick(type); },
         [] { ui::Playback().PlaySound(ui::SoundType::button_click); });
-}
 
-void MainMenuWindowController::SetUpBar() {
-    const auto tabs = ProjectContext::GetInstance<services::TabBarHelper>()->CreateAllButtons();
-    // If there is a Me tab, it leads to everything that the buttons at the top would open.
-    if (std::ranges::find(tabs, ui::TabBarButtonType::Me) != tabs.end()) return;
     using enum ui::NavBarButtonType;
     const auto& awards = *ProjectContext::GetInstance<services::IAwardsInitializer>();
     ui::NavBarController& bar = GetWindowView().NavBar();
-    if (awards.IsAwardsFeatureEnabled()) {
+    if (std::ranges::find(tabs, ui::TabBarButtonType::Me) != tabs.end()) {
+        bar.SetButtons({});  // the Me tab leads to everything that these buttons would open
+    } else if (awards.IsAwardsFeatureEnabled()) {
         bar.SetButtons({}, {Settings, TrophyRoom});
     } else {
         bar.SetButtons({}, {Settings});
@@ -103,7 +101,7 @@ void MainMenuWindowController::SetUpBar() {
 }
 
 void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
-    ShowTabs();
+    ShowBars();
     _popups.emplace(services::PopupPlace::MainScreen);
     const bool isFirst = !std::exchange(engine::Singleton<MenuVisits>().Any, true);
     GetWindowView().IsFirstVisit = isFirst;

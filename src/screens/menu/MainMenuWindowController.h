@@ -28,8 +28,7 @@ protected:
 
 private:
     void ShowProgress();
-    void ShowTabs();
-    void SetUpBar();
+    void ShowBars();
     void ShowPopUps();
     void OnStartOrContinueClick();
     void OnRestartClick();

@@ -15,7 +15,7 @@ void MainMenuWindowView::Fields(engine::Visitor& visit) {
 }
 
 ui::TabBarController& MainMenuWindowView::ShowTabs(const std::vector<ui::TabBarButtonType>& tabs) {
-    _tabBar->GetNode().SetActive(true);
+    _tabBar->GetNode().SetActive(tabs.size() > 1);
     _tabBar->SetButtons(tabs, ui::TabBarButtonType::Main);
     services::NewsBadge::AddTo(*_tabBar);
     return *_tabBar;

@@ -23,7 +23,7 @@ public:
     ui::QuellAnimatedButton& RestartButton() { return *_restartButton; }
     ui::NavBarController& NavBar() { return *_navBar; }
     banners::BannerCarousel& Banners() { return *_banners; }
-    /// Shows the tab bar. The menu has none before this call.
+    /// Shows these tabs, or no bar if there is only one.
     ui::TabBarController& ShowTabs(const std::vector<ui::TabBarButtonType>& tabs);
 
     /// The first time the tabs fade in with the rest. Later they stay while the player goes from tab to tab.

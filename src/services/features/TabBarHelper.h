@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "ui/kit/TabBarController.h"
 
 #include <functional>
@@ -15,8 +16,10 @@ public:
     using Type = ui::TabBarButtonType;
 
     TabBarHelper();
-    void AddTab(Type type, std::function<void()> open) { _tabs[type] = std::move(open); }
-    void RemoveTab(Type type) { _tabs.erase(type); }
+    void AddTab(Type type, std::function<void()> open);
+    void RemoveTab(Type type);
+    /// Raised for the menu that is open, when a feature adds or removes a tab.
+    engine::Event<> Changed;
 
     /// The tabs from left to right. If there are only Home and Me, there is no bar.
     std::vector<Type> CreateAllButtons() const;

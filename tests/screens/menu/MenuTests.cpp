@@ -113,15 +113,12 @@ TEST_F(MenuTest, AsksBeforeItForgetsALevel) {
     EXPECT_EQ(Modes.Told(), "start 3 afresh game_start;");
 }
 
-TEST_F(MenuTest, HasTabsOnceThereAreTwo) {
+TEST_F(MenuTest, HasTabsWhileThereAreTwo) {
     Tabs.AddTab(ui::TabBarButtonType::Me, [] {});
     Open();
     EXPECT_EQ(engine::FindShown("tab_bar"), nullptr);
-    Windows->Unload();
-    Windows->Initialize(nullptr);
     int calls = 0;
     Tabs.AddTab(ui::TabBarButtonType::DailyChallenge, [&] { ++calls; });
-    Open();
     const engine::Node& bar = *engine::FindShown("tab_bar/buttons");
     EXPECT_EQ(bar.Children().size(), 3U);
     App.Tap(*bar.Children()[1]);
@@ -133,6 +130,9 @@ TEST_F(MenuTest, HasTabsOnceThereAreTwo) {
     Windows->Back(nullptr);
     App.Run(1);
     EXPECT_TRUE(isLit(0) && !isLit(1)) << "back home";
+    Tabs.RemoveTab(ui::TabBarButtonType::DailyChallenge);
+    EXPECT_EQ(engine::FindShown("tab_bar"), nullptr) << "the tab's feature has ended";
+    EXPECT_NE(engine::FindShown("nav_bar/right/settings"), nullptr) << "there is no Me tab any more";
 }
 
 TEST_F(MenuTest, FadesIntoOnePlainColorAsAllScreens) {
