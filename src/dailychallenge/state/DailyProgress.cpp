@@ -111,7 +111,6 @@ bool DailyProgress::IsOpen(engine::Date day) const {
 }
 
 void DailyProgress::Set(engine::Date day, float progress) {
-    day = day.Midnight();
     progress = Sound(progress);
     if (!IsOpen(day) || IsDone(day) || std::abs(Of(day) - progress) <= CloseTo) return;
 
