@@ -159,6 +159,7 @@ void TournamentScreens::OpenScreen(const Visit& visit, const StandingsState& sta
 
 /// Shows a loading screen until the server has answered. The player can go back meanwhile.
 void TournamentScreens::AskFirst(const Visit& visit) {
+    if (_asking.Running()) return;
     const auto goBack = [visit] {
         ui::Playback().PlaySound(ui::SoundType::button_click);
         visit.GoBack();

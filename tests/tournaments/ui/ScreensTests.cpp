@@ -273,6 +273,20 @@ TEST_F(TournamentWindows, AnotherScreenOpensThemWithItsOwnTransition) {
     EXPECT_FALSE(open(false)) << "there are no tournaments";
 }
 
+TEST_F(TournamentWindows, WhoGoesBackBeforeTheAnswerIsLeftAlone) {
+    StartAnew();
+    Know(4);
+    ASSERT_EQ(Play("offline"), "");
+    Pass(3 * OneDay);
+    ToMenu();
+    ASSERT_EQ(Play("online\nserver /tournaments late 4"), "");
+    for (const char* time : {"first", "second"})
+        EXPECT_TRUE(Game->Get<TournamentScreens>().OpenLeaderboardWithClientTransition({}, false)) << time;
+    EXPECT_EQ(Play("wait 1\nback\nwait @main_screen\nwait 1\ntap @start\nwait @native_screen\nwait 4\n"
+                   "tap @native_screen/card/first\nwait @game_window\nwait 60\nexpect @game_window"),
+        "");
+}
+
 TEST_F(TournamentWindows, OnATabletTheyStayAPanelAfterALevelIfAnotherScreenOpensThem) {
     Start({.Device = "tablet"});
     Settle();
