@@ -89,6 +89,12 @@ TEST_F(PreparationEventTest, LevelsFillTheFieldAndTheLastWins) {
     }
     EXPECT_EQ(Event().FinishReason(), FinishReason::Complete);
     EXPECT_FALSE(Progress().NextLevel());
+
+    std::uint32_t told = 0;
+    _events->Finished.Add(Event(), [&](LiveEvent& event) { told = event.Progress().Position().LevelsWon; });
+    Event().PopupShown(PopupTopic::Won);
+    Event().PopupClosed(PopupTopic::Won);
+    EXPECT_EQ(told, 3u) << "whoever hears of the end can still read the progress";
 }
 
 TEST_F(PreparationEventTest, ALongerBalanceKeepsTheNumberOfWonLevels) {

@@ -239,9 +239,9 @@ void EventList::End(LiveEvent& event) {
     _live.erase(found);
     ForgetLevels(event.Id());
     FindRecord(event.Id())->Place = EventPlace::Finished;
-    Save();
-    core::DelayFrames(*this, [this] { _ended.clear(); });
     if (event.State() == GeneralState::Finished) Finished.Raise(event);
+    Save();  // may delete the event's progress
+    core::DelayFrames(*this, [this] { _ended.clear(); });
     Changed.Raise();
 }
 
