@@ -66,7 +66,6 @@ void RenderTexture::Begin(Color clear, bool withStencil) {
     if (_isSampledNow) Prepare(_sampled, samples, withStencil);
     glViewport(0, 0, StoredWidth(), StoredHeight());
     glDisable(GL_SCISSOR_TEST);
-    glStencilMask(0xFF);
     glColorMask(true, true, true, true);
     const float a = Clamp01(clear.A);
     glClearColor(clear.R * a, clear.G * a, clear.B * a, a);

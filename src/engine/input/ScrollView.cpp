@@ -109,9 +109,7 @@ void ScrollView::SetPosition(Vec2 position) {
 // ---- The finger -----------------------------------------------------------------------------------------
 
 void ScrollView::OnEnable() {
-    auto& all = Singleton<ScrollViews>().All;
-    std::erase_if(all, [this](const auto& view) { return !view || view == this; });
-    all.emplace_back(*this);
+    Singleton<ScrollViews>().All.emplace_back(*this);
     _known.reset();
 }
 

@@ -44,7 +44,6 @@ public:
             if (_stage > 0) Add(MapRowKind::Bridge, _look.BridgeHeight).Stage = _stage - 1;
             AddStage(levelsByStages[_stage]);
         }
-        --_stage;
         Add(MapRowKind::AfterFinish, _look.AfterFinish);
         return std::move(_layout);
     }

@@ -18,7 +18,7 @@ struct MapRow {
     };
     MapRowKind Kind;
     float Bottom = 0, Height = 0;  // units from the lower end of the map
-    std::uint32_t Stage = 0;       // the row's stage; of a bridge, the stage below it
+    std::uint32_t Stage = 0;       // of a piece of road; of a bridge, the stage below it
 
     // ---- Only for pieces of road
     const MapPiece* Piece = nullptr;
