@@ -184,6 +184,21 @@ TEST_F(LanternRoad, ALevelIsPlayedToItsEndThoughItsEventHasGone) {
     }
 }
 
+TEST_F(LanternRoad, ALevelCountsForNoPartyThatHasBegunSince) {
+    ASSERT_EQ(Play("server /liveops now garden_party"), "");
+    StartAnew();
+    ASSERT_EQ(Play("event preparation\nwin 0\ntap @play\nwait @game_window\nwait 3\nrelease\n"
+                   "server /liveops only lantern_road\nbackground 3h\nwait 3\n"
+                   "server /liveops now garden_party\nbackground 3h\nwait 3\nsolve\nwait @buttons/continue"),
+        "");
+    std::string won;
+    for (const auto& event : Game->Get<EventsController>().Events()) {
+        if (event->Info().Target == "preparation")
+            won += std::to_string(event->Progress().Position().LevelsWon);
+    }
+    EXPECT_EQ(won, "0");
+}
+
 TEST_F(LanternRoad, WhatTheMenuTellsIsSeenThoughTheEventGoesAsALevelOpens) {
     WinTenLevels();
     ASSERT_EQ(Play("event map\nwin 0\ntap @play\nwait 0.1"), "");

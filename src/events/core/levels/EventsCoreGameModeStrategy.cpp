@@ -28,26 +28,21 @@ bool IsSaved(const LiveEvent& event, EventPlayRequest level) {
     return saves.GetManager(game.GameMode(), game.SaveName()).HasSavedGame();
 }
 
-/// The event of this level, or none if it has ended meanwhile.
-LiveEvent* EventsCoreGameModeStrategy::Event() const {
-    return _events.Find(_level.EventType, _level.EventId);
-}
-
 // ---- During a level
 
 void EventsCoreGameModeStrategy::Tell(Game& game, LevelMoment moment) const {
     EventPlayRequest& level = RequestOf(game);
     level.Boosters = game.Boosters;
     level.Data = EventsAdapterLevels::DataFor(level.EventType, game);
-    if (auto* event = _events.Find(level.EventType, level.EventId)) {
+    if (auto* event = level.Event.Get()) {
         event->OnLevel(moment, level, static_cast<std::uint32_t>(game.LevelTime));
     }
 }
 
 void EventsCoreGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window& window) {
-    _level = RequestOf(*game);
+    _event = RequestOf(*game).Event;
     Tell(*game, LevelMoment::Started);
-    if (const auto* event = Event()) {
+    if (const auto* event = _event.Get()) {
         core::ProjectContext::GetInstance<services::GameMusic>()->PlayInstead(event->Info().Music);
     }
     BaseGameModeStrategy::OnLevelStarted(std::move(game), window);
@@ -82,14 +77,14 @@ void EventsCoreGameModeStrategy::OnGameScreenBackClick(Game&) {
 }
 
 void EventsCoreGameModeStrategy::OpenEventScreen(const std::string& placement) {
-    auto* event = Event();
+    auto* event = _event.Get();
     auto* screens = _events.Screens();
     if (!event || !screens || !screens->OpenScreen(*event, {.Placement = placement}))
         services::Screens().OpenHome();
 }
 
 services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {
-    const auto* event = Event();
+    const auto* event = _event.Get();
     services::ResultLook look{.Feature = event ? WinScreenLook(*event) : nullptr,
         .Buttons = {
             {services::WinScreenButtonType::Continue, [this] { OpenEventScreen("g_event_winscreen"); }}}};
