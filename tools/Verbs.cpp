@@ -10,10 +10,10 @@ namespace tools {
 int Awards(Arguments);
 int Bench(Arguments);
 int Content(Arguments);
+int Films(Arguments);
 int House(Arguments);
 int Levels(Arguments);
 int Pack(Arguments);
-int Pictures(Arguments);
 int PlayMonth(Arguments);
 int Record(Arguments);
 int Sheet(Arguments);
@@ -26,6 +26,10 @@ std::span<const Verb> AllVerbs() {
         Verb{"content",
             "make|check [FOLDER]: packages, and what is wrong with texts, templates, pictures …",
             &Content},
+        Verb{"films",
+            "check|keep [NAME...]: whether plays of the tests still look like their films in tests/films",
+            &Films,
+            true},
         Verb{"record",
             "print FILE: any save or stored record as text; list FOLDER: its saves and their copies",
             &Record},
@@ -39,7 +43,6 @@ std::span<const Verb> AllVerbs() {
             &PlayMonth,
             true},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
-        Verb{"pictures", "compare BEFORE AFTER: where the pictures of two folders differ", &Pictures},
         Verb{
             "sheet", "WINDOW: pictures of it on all devices, in all themes and some languages", &Sheet, true},
         Verb{"sounds",

@@ -57,6 +57,7 @@ std::vector<std::string> SystemLanguages() {
 int PlayByItself(const Options& options) {
     if (!options.Script.empty()) {
         if (options.IsDrawn) engine::Player::DrawFrames();
+        if (!options.Film.empty()) engine::Player::Film(options.Film);
         const auto played = engine::Scripts().PlayFile(options.Script);
         if (!played) {
             std::fprintf(stderr, "%s\n", played.Fault().c_str());

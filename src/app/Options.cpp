@@ -77,6 +77,7 @@ const auto& Rows() {
         Row{"--headless", "", "without a window or a sound device", Switch(&Options::IsHeadless)},
         Row{"--script", "FILE", "plays by itself, on a clock of its own", Text(&Options::Script)},
         Row{"--drawn", "", "a script's frames are drawn, too; that is slow", Switch(&Options::IsDrawn)},
+        Row{"--film", "DIR", "saves a script's play as small pictures, two a second", Text(&Options::Film)},
         Row{"--shot", "FILE", "takes a picture of the first screen and ends", Text(&Options::Shot)},
         Row{"--help", "", "this list", Switch(&Options::WantsHelp)},
     };

@@ -22,7 +22,8 @@ struct Options {
     bool IsHeadless = false;
     std::string Script;  // the game plays this script and ends
     bool IsDrawn = false;
-    std::string Shot;    // the game takes this picture and ends
+    std::string Film;  // the folder for a script's pictures; empty: there are none
+    std::string Shot;  // the game takes this picture and ends
     std::string Theme;
     std::string Open;
     bool WantsHelp = false;

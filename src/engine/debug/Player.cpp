@@ -1,12 +1,16 @@
 #include "engine/debug/Player.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Format.h"
 #include "engine/base/Singletons.h"
+#include "engine/data/Files.h"
 #include "engine/data/ValueText.h"
+#include "engine/debug/Screenshot.h"
 #include "engine/device/Device.h"
 #include "engine/device/RawInput.h"
 #include "engine/draw/Camera.h"
 #include "engine/layout/Rect.h"
+#include "engine/net/Http.h"
 #include "engine/plugins/Notifications.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
@@ -15,8 +19,11 @@
 #include <SDL_keycode.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <stdexcept>
+#include <thread>
+#include <utility>
 
 namespace engine {
 
@@ -26,7 +33,20 @@ constexpr double FrameTime = 1.0 / 60;
 
 struct Drawing {
     bool IsOn = false;
+    Path Film;  // the folder for its pictures; empty: there is no film
+    int FilmPictures = 0;
 };
+
+/// Saves the pictures that have become due. There is one for each half second.
+void FilmOn(Drawing& drawing) {
+    constexpr double pause = 0.5;
+    constexpr int height = 160;
+    while (Clock().UnscaledTime >= pause * drawing.FilmPictures) {
+        const std::string name = Format("{0:0000}.png", drawing.FilmPictures++);
+        const auto saved = Files().Write(drawing.Film / name, ToPng(TakeScreenshot().Shrunk(height)));
+        if (!saved) throw std::runtime_error(saved.Fault());
+    }
+}
 
 ManualTime& HandClock() {
     if (auto* time = dynamic_cast<ManualTime*>(Clock().Source().get())) return *time;
@@ -101,10 +121,19 @@ void Player::DrawFrames() {
     Singleton<Drawing>().IsOn = true;
 }
 
+void Player::Film(std::string folder) {
+    Singleton<Drawing>().Film = std::move(folder);
+}
+
 void Player::Step(double seconds) {
+    auto& drawing = Singleton<Drawing>();
     HandClock().Advance(seconds);
-    Frames().Run(seconds, Singleton<Drawing>().IsOn);
+    Frames().Run(seconds, drawing.IsOn);
     Tasks().Wait();  // other threads finish first, so that a script always gives the same result
+    if (drawing.Film.empty()) return;
+    // An answer that is on its way arrives now, so that it comes in the same frame each time.
+    if (RequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::milliseconds(15));
+    FilmOn(drawing);
 }
 
 void Player::Run(double seconds) {

@@ -19,6 +19,8 @@ public:
     void Step(double seconds = 1.0 / 60);
     /// Draws all frames from now on, as a window does, until the app ends. This takes much longer.
     static void DrawFrames();
+    /// Saves small pictures to this folder from now on, two for each second.
+    static void Film(std::string folder);
     /// Runs frames of a sixtieth of a second, and a shorter one at the end, until the time is over.
     void Run(double seconds);
 
