@@ -19,10 +19,8 @@
 #include <SDL_keycode.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 #include <stdexcept>
-#include <thread>
 #include <utility>
 
 namespace engine {
@@ -131,8 +129,7 @@ void Player::Step(double seconds) {
     Frames().Run(seconds, drawing.IsOn);
     Tasks().Wait();  // other threads finish first, so that a script always gives the same result
     if (drawing.Film.empty()) return;
-    // An answer that is on its way arrives now, so that it comes in the same frame each time.
-    if (RequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::milliseconds(15));
+    WaitForAnswers();  // so that each comes in the same frame each time
     FilmOn(drawing);
 }
 

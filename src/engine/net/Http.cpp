@@ -21,6 +21,7 @@ namespace {
 
 constexpr std::size_t MaxHeaderBytes = 64 * 1024;
 constexpr std::size_t MaxRedirects = 5;
+constexpr double LongestSilenceMs = 2000;
 
 bool SameName(std::string_view a, std::string_view b) {
     return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
@@ -84,6 +85,7 @@ public:
     void Remove(HttpRequest& request);
     void OnFrame();
     double RestsFor();
+    void WaitForAll();
     void OnNews() { _newsAt = Clock().Real(); }
     int Count() const { return static_cast<int>(_running.size()); }
 
@@ -96,6 +98,7 @@ private:
     }
     void Run(HttpRequest& request);
     void WaitForNews();
+    bool HearsMore();
     void Collect();
     void FinishHeldBack();
     void StopAll();
@@ -105,7 +108,7 @@ private:
     // Answered requests that aren't finished yet. In tests, local servers may ask for a delay.
     std::vector<std::pair<HttpRequest*, CURLcode>> _heldBack;
     double _newsAt = 0;    // the time when a request was last sent or bytes arrived
-    double _silentMs = 0;  // how long `WaitForNews` has waited without news
+    double _silentMs = 0;  // how long `HearsMore` has waited without news
 };
 
 void HttpRequest::Prepare() {
@@ -293,16 +296,24 @@ double HttpClient::RestsFor() {
 /// servers then arrive as early as for a player, even on a busy machine. After two seconds without any bytes,
 /// frames don't wait any more.
 void HttpClient::WaitForNews() {
-    constexpr double longestSilenceMs = 2000;
     const auto isAnyoneDone = [this] { return Move() + _heldBack.size() < _running.size(); };
-    while (_silentMs < longestSilenceMs && _running.size() > _heldBack.size() && !isAnyoneDone()) {
-        int news = 0;
-        const auto start = std::chrono::steady_clock::now();
-        curl_multi_poll(_multi, nullptr, 0, static_cast<int>(longestSilenceMs - _silentMs) + 1, &news);
-        const std::chrono::duration<double, std::milli> waited = std::chrono::steady_clock::now() - start;
-        _silentMs = news > 0 ? 0 : _silentMs + waited.count();
-        if (news > 0) return;  // bytes have arrived; without any, the loop waits again
+    while (_silentMs < LongestSilenceMs && _running.size() > _heldBack.size() && !isAnyoneDone()) {
+        if (HearsMore()) return;
     }
+}
+
+void HttpClient::WaitForAll() {
+    while (!_running.empty() && _silentMs < LongestSilenceMs && Move() > 0) HearsMore();
+}
+
+/// Waits until bytes arrive, or for a part of the longest silence. Returns whether there were any.
+bool HttpClient::HearsMore() {
+    int news = 0;
+    const auto start = std::chrono::steady_clock::now();
+    curl_multi_poll(_multi, nullptr, 0, static_cast<int>(LongestSilenceMs - _silentMs) + 1, &news);
+    const std::chrono::duration<double, std::milli> waited = std::chrono::steady_clock::now() - start;
+    _silentMs = news > 0 ? 0 : _silentMs + waited.count();
+    return news > 0;
 }
 
 void HttpClient::Collect() {
@@ -383,6 +394,10 @@ float HttpRequest::DownloadProgress() const {
 
 int RequestsUnderWay() {
     return Singleton<HttpClient>().Count();
+}
+
+void WaitForAnswers() {
+    Singleton<HttpClient>().WaitForAll();
 }
 
 void StartNet() {

@@ -123,6 +123,8 @@ private:
 
 /// The number of running requests.
 int RequestsUnderWay();
+/// For tests: waits until the next frame finds all answers that are on their way, on a busy machine, too.
+void WaitForAnswers();
 
 /// Adds requests to the frame. Called once at the start.
 void StartNet();
