@@ -184,7 +184,7 @@ TEST_F(LanternRoad, ALevelIsPlayedToItsEndThoughItsEventHasGone) {
     }
 }
 
-TEST_F(LanternRoad, ALevelCountsForNoPartyThatHasBegunSince) {
+TEST_F(LanternRoad, ALevelCountsThoughItsPartyHasBegunAnew) {
     ASSERT_EQ(Play("server /liveops now garden_party"), "");
     StartAnew();
     ASSERT_EQ(Play("event preparation\nwin 0\ntap @play\nwait @game_window\nwait 3\nrelease\n"
@@ -196,7 +196,7 @@ TEST_F(LanternRoad, ALevelCountsForNoPartyThatHasBegunSince) {
         if (event->Info().Target == "preparation")
             won += std::to_string(event->Progress().Position().LevelsWon);
     }
-    EXPECT_EQ(won, "0");
+    EXPECT_EQ(won, "1");
 }
 
 TEST_F(LanternRoad, WhatTheMenuTellsIsSeenThoughTheEventGoesAsALevelOpens) {

@@ -14,8 +14,6 @@ class Rect;
 
 namespace events {
 
-class LiveEvent;
-
 /// Which levels count in an event.
 enum class EventLevelMode : std::int32_t { Self = 0, Any = 1, Universal = 2, ScorePoints = 3 };
 engine::AsWritten Names(EventLevelMode);
@@ -23,7 +21,6 @@ engine::AsWritten Names(EventLevelMode);
 /// A level that an event asks the game to play. The event gets this request again with each message about the
 /// level.
 struct EventPlayRequest {
-    engine::Ref<LiveEvent> Event = {};  // none once it has ended, even if another one has its id
     std::uint32_t EventType = 0;
     std::uint32_t EventId = 0;
     std::string EventAnalyticsId;

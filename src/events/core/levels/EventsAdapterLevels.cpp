@@ -51,7 +51,6 @@ void EventsAdapterLevels::RequestLevelStart(LiveEvent& event, EventPlayRequest r
         EventPopups(EventFace::Of(event)).ShowAlert(EventsAlertPopupType::SomethingWrong);
         return;
     }
-    request.Event = event;
     request.EventType = event.Info().Id;
     request.EventId = event.Id();
     request.EventAnalyticsId = event.Meta().AnalyticsId;
@@ -125,7 +124,7 @@ void EventsAdapterLevels::OnLevelLost(const gameplay::IGameData& game) {
 /// Only one animation plays: that of the event whose level it was, or else the first one of any event.
 bool EventsAdapterLevels::PlayBeforeWin(const gameplay::IGameData& game, const std::function<void()>& done) {
     if (const auto* own = dynamic_cast<const EventsCoreGameData*>(&game)) {
-        const auto* event = own->Request.Event.Get();
+        const auto* event = _events.Find(own->Request.EventType, own->Request.EventId);
         if (event && BeforeWin::Play(EventFace::Of(*event), done)) return true;
     }
     return std::ranges::any_of(_events.Events(), [&](const auto& event) {

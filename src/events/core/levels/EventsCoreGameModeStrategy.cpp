@@ -28,21 +28,26 @@ bool IsSaved(const LiveEvent& event, EventPlayRequest level) {
     return saves.GetManager(game.GameMode(), game.SaveName()).HasSavedGame();
 }
 
+/// The event of this level, or none if it has ended meanwhile.
+LiveEvent* EventsCoreGameModeStrategy::Event() const {
+    return _events.Find(_level.EventType, _level.EventId);
+}
+
 // ---- During a level
 
 void EventsCoreGameModeStrategy::Tell(Game& game, LevelMoment moment) const {
     EventPlayRequest& level = RequestOf(game);
     level.Boosters = game.Boosters;
     level.Data = EventsAdapterLevels::DataFor(level.EventType, game);
-    if (auto* event = level.Event.Get()) {
+    if (auto* event = _events.Find(level.EventType, level.EventId)) {
         event->OnLevel(moment, level, static_cast<std::uint32_t>(game.LevelTime));
     }
 }
 
 void EventsCoreGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window& window) {
-    _event = RequestOf(*game).Event;
+    _level = RequestOf(*game);
     Tell(*game, LevelMoment::Started);
-    if (const auto* event = _event.Get()) {
+    if (const auto* event = Event()) {
         core::ProjectContext::GetInstance<services::GameMusic>()->PlayInstead(event->Info().Music);
     }
     BaseGameModeStrategy::OnLevelStarted(std::move(game), window);
@@ -77,14 +82,14 @@ void EventsCoreGameModeStrategy::OnGameScreenBackClick(Game&) {
 }
 
 void EventsCoreGameModeStrategy::OpenEventScreen(const std::string& placement) {
-    auto* event = _event.Get();
+    auto* event = Event();
     auto* screens = _events.Screens();
     if (!event || !screens || !screens->OpenScreen(*event, {.Placement = placement}))
         services::Screens().OpenHome();
 }
 
 services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {
-    const auto* event = _event.Get();
+    const auto* event = Event();
     services::ResultLook look{.Feature = event ? WinScreenLook(*event) : nullptr,
         .Buttons = {
             {services::WinScreenButtonType::Continue, [this] { OpenEventScreen("g_event_winscreen"); }}}};

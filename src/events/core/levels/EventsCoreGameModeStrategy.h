@@ -58,12 +58,13 @@ protected:
     void RestartLevel(const std::shared_ptr<Game>& game) override;
 
 private:
+    LiveEvent* Event() const;
     void Tell(Game& game, LevelMoment moment) const;
     /// Opens the event's screen, or the main screen if the event has ended meanwhile.
     void OpenEventScreen(const std::string& placement);
 
     EventsController& _events;
-    engine::Ref<LiveEvent> _event;  // the event of the level that is being played
+    EventPlayRequest _level;  // the level that is being played
 };
 
 }  // namespace events

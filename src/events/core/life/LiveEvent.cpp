@@ -470,7 +470,8 @@ void LiveEvent::PopupClosed(PopupTopic popup) {
 // ---- The event's levels
 
 void LiveEvent::OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
-    if (_stage == Stage::Gone) return;
+    // The player's data were deleted during this level. It belongs to the event before that.
+    if (State() == GeneralState::Idle) return;
     const std::uint32_t stage = _progress->StageInReports(moment);
     platform::EventParams more;
     const std::string place = _progress->LevelPlace(request);
