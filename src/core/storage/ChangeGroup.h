@@ -21,7 +21,8 @@ struct ChangeGroup {
     // called.
     std::vector<std::function<void()>> WhenSafe;
     bool IsWrittenDown = false;    // the list of changes is on the disk, so the next start can finish them
-    std::size_t Tried = 0;         // number of changes tried so far; what fails again is given up
+    std::size_t Tried = 0;         // number of changes tried with enough room; what fails again is given up
+    bool IsOfEarlierRun = false;   // its files may be on the disk already
     bool HasFoundNoRoom = false;   // the last attempt found not enough space on the disk for this group
     bool HasToldOfNoRoom = false;  // the game knows that this group waits for space
 

@@ -79,7 +79,7 @@ void IO::EndDeedOfEarlierRun() {
     const auto list = engine::Files().Read(_deedFile);
     if (!list) return;  // the usual case: there is no unfinished deed
     if (auto changes = ReadChanges(*list)) {
-        _queue->Add({.Changes = *changes, .IsWrittenDown = true, .Tried = changes->size()});
+        _queue->Add({.Changes = std::move(*changes), .IsWrittenDown = true, .IsOfEarlierRun = true});
         Finish();
     } else {
         _analytic.SendDeserializationFailure(_deedFile);
@@ -256,20 +256,21 @@ Outcome IO::DoAll(ChangeGroup& group) {
     std::size_t number = 0;
     for (const FileChange& change : group.Changes) {
         const bool isAgain = ++number <= group.Tried;
-        group.Tried = std::max(group.Tried, number);
-        auto done = Do(change, isAgain);
+        const bool mayBeThere = isAgain || group.IsOfEarlierRun;
+        auto done = Do(change, mayBeThere);
         const auto hasNoRoom = [&] {
             return !done && done.Fault().Why == WriteFailureReason::OutOfDiskSpace;
         };
         const bool isPlayers = !group.CanBeHadAgain();
         if (hasNoRoom() && isPlayers && RemoveOlderCopies(group, RoomFor(change.Bytes.size())))
-            done = Do(change, isAgain);
+            done = Do(change, mayBeThere);
         // Without a list, a change that has failed is tried again at once, so that later changes needn't
         // wait. The fault may be gone.
         if (!done && !hasNoRoom() && !group.IsWrittenDown) done = Do(change, true);
-        if (done) continue;
-        _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
+        if (!done) _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
         if (hasNoRoom()) return WaitForRoom(group);
+        group.Tried = std::max(group.Tried, number);
+        if (done) continue;
         // The list of this deed could be written to the disk, so the failed change may work next time. If it
         // fails again, later changes must not wait for ever, and the deed goes on without this change. But if
         // not even the list can be written again, the deed stays for the next start.

@@ -655,12 +655,12 @@ TEST_F(LocalStorageTest, ARefusedDownloadIsReadUntilALaterChangeOfItsFile) {
 }
 
 TEST_F(LocalStorageTest, AFaultThatPassesBreaksNoDeedThatHadToWait) {
-    for (const engine::Path& file : {DeedFile(), _folder / "first_back00"}) {
+    for (const engine::Path& file : {DeedFile(), _folder / "first_back00", _folder / "second_back00"}) {
         SCOPED_TRACE(file);
         std::filesystem::remove_all(_folder);
         core::LocalStorage storage;
         Save first(storage, _folder, "first"), second(storage, _folder, "second");
-        std::optional<FullDisk> full(file), faulty(std::in_place, _folder / "second_back00", "/no/disk");
+        std::optional<FullDisk> full(file), faulty;
         {
             const core::Deed both(storage);
             first.SaveLater();
@@ -668,6 +668,7 @@ TEST_F(LocalStorageTest, AFaultThatPassesBreaksNoDeedThatHadToWait) {
         }
         engine::Tasks().Wait();
         full.reset();
+        faulty.emplace(_folder / "second_back00", "/no/disk");
         EXPECT_FALSE(storage.Finish()) << "one of them can't be written yet";
         faulty.reset();
         EXPECT_TRUE(storage.Finish());
@@ -721,9 +722,10 @@ TEST_F(LocalStorageTest, ADiskThatTakesNothingMoreLeavesNoHalfDeed) {
         EXPECT_FALSE(storage.Finish());
     }
     EXPECT_FALSE(engine::Files().Exists(_folder / "second_back00"));
-    second.reset();
     list.reset();
-    const core::LocalStorage storage;
+    second.emplace(_folder / "second_back00", "/no/disk", 1);  // once more
+    core::LocalStorage storage;
+    EXPECT_TRUE(storage.Finish());
     EXPECT_EQ(FilesNow(), (Texts{"first_back00", "save", "second_back00"}));
 }
 
