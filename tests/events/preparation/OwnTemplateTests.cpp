@@ -28,6 +28,26 @@ protected:
     static T& Make(const std::string& text) {
         return *engine::Instantiate(**engine::ReadTemplate(text, "test")).Get<T>();
     }
+    /// An empty field to which thing 1 can come, with two kinds of sparks. Without a size, the thing is as
+    /// large as its picture.
+    Field& MakeField(engine::Vec2 size = {}) {
+        Write("party/sparkle.xml",
+            R"(<Node from="events/preparation/sparkle"><Node name="slow"><Rect/><Particles/></Node></Node>)");
+        auto& field = Make<Field>(R"(<Node><Rect size="375 812"/>
+            <Field center="center" left="left" right="right" place="place"
+                   thing="events/preparation/thing" sparkle="party/sparkle" glow="glow"/>
+            <Node name="center"><Image/></Node><Node name="left"><Image/></Node><Node name="right"><Image/></Node>
+            <Node name="place"><Rect/></Node><Node name="glow"><Particles/></Node></Node>)");
+        const auto look = std::make_shared<FieldLook>();
+        look->Background = engine::Assets().Get<engine::Sprite>("icons/home.svg");
+        look->LandscapeSize = {100, 100};
+        FieldItem& lamp = look->Items.emplace_back();
+        lamp.Id = 1;
+        lamp.Picture = look->Background;
+        lamp.OriginalSize = size;
+        field.Show(look, {});
+        return field;
+    }
 
     engine::TestApp App;
 
@@ -60,24 +80,21 @@ TEST_F(OwnPartyTemplates, TheStripTakesItsMeasuresFromThem) {
 }
 
 TEST_F(OwnPartyTemplates, AllKindsOfSparksComeFromTheShapeOfANewThing) {
-    Write("party/sparkle.xml",
-        R"(<Node from="events/preparation/sparkle"><Node name="slow"><Rect/><Particles/></Node></Node>)");
-    auto& field = Make<Field>(R"(<Node><Rect size="375 812"/><Field center="center" left="left" right="right"
-        place="place" thing="events/preparation/thing" sparkle="party/sparkle" glow="glow"/>
-        <Node name="center"><Image/></Node><Node name="left"><Image/></Node><Node name="right"><Image/></Node>
-        <Node name="place"><Rect/></Node><Node name="glow"><Particles/></Node></Node>)");
-    const auto look = std::make_shared<FieldLook>();
-    look->Background = engine::Assets().Get<engine::Sprite>("icons/home.svg");
-    look->LandscapeSize = {100, 100};
-    FieldItem& lamp = look->Items.emplace_back();
-    lamp.Id = 1;
-    lamp.Picture = look->Background;
-    field.Show(look, {});
-    field.Change({}, {lamp.Id});
+    Field& field = MakeField();
+    field.Change({}, {1});
     App.Run(1);
     const auto sparks = field.GetNode().Find("place")->AllBelow<engine::Particles>();
     ASSERT_EQ(sparks.size(), 2u);
     for (const engine::Particles* each : sparks) EXPECT_NE(each->ShapePicture, nullptr);
+}
+
+TEST_F(OwnPartyTemplates, AThingAsThinAsAStringIsUprightOnceItHasCome) {
+    Field& field = MakeField({0.05f, 5});
+    field.Change({}, {1});
+    App.Run(3);
+    const auto& thing = *field.GetNode().Below<FieldThing>();
+    ASSERT_LT(engine::RectOf(thing.GetNode()).Size().X, 3);
+    EXPECT_EQ(thing.Picture().GetNode().Scale, engine::Vec2(1, 1));
 }
 
 TEST_F(OwnPartyTemplates, AReadyGiftFliesToTheTargetOfItsCard) {

@@ -58,6 +58,7 @@ void FieldThing::Place(const FieldLook& look, const FieldLayout& layout, engine:
 void FieldThing::Rest(std::shared_ptr<const engine::Material> light) {
     _picture->Color = _item->Color;
     _picture->Material = std::move(light);
+    _picture->GetNode().Scale = {1, 1};  // a thing that is thinner than `Shrinks` came upside down
     _picture->MarkDirty();
 }
 
