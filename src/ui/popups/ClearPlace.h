@@ -13,6 +13,7 @@ class ClearPlace final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect>;
 
+    void OnEnable() override { _placedFor = {}; }  // there may be other windows below than the last time
     void OnLate(float) override;
 
 private:

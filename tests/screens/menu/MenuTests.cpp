@@ -1,4 +1,5 @@
 #include "engine/debug/Screenshot.h"
+#include "engine/layout/Rect.h"
 #include "engine/run/Tasks.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
@@ -8,6 +9,7 @@
 #include "screens/GameServices.h"
 #include "screens/menu/MainMenuWindowController.h"
 #include "services/ads/CrossPromoManager.h"
+#include "services/popups/PopupHelper.h"
 #include "ui/popups/QuellPopup.h"
 
 #include <gtest/gtest.h>
@@ -111,6 +113,24 @@ TEST_F(MenuTest, AsksBeforeItForgetsALevel) {
     ask();
     App.Tap("buttons/first");
     EXPECT_EQ(Modes.Told(), "start 3 afresh game_start;");
+}
+
+TEST_F(MenuTest, AMessageLeavesItsButtonWholeThoughItWasFirstReadElsewhere) {
+    Tabs.AddTab(ui::TabBarButtonType::DailyChallenge, [] {});
+    const auto tell = [this] {
+        Windows->Open<ui::QuellPopupController>(
+            services::PopupHelper::CreateSmthWrongPopupData(), {.IsPopup = true});
+        App.Run(1);
+    };
+    tell();
+    Windows->Back(nullptr);
+    App.Run(1);
+    Open();
+    tell();
+    const auto cornersOf = [](const char* path) {
+        return engine::RectOf(*engine::FindShown(path)).WorldCorners();
+    };
+    EXPECT_GT(cornersOf("middle/panel")[0].Y, cornersOf("content/start")[2].Y);
 }
 
 TEST_F(MenuTest, HasTabsWhileThereAreTwo) {
