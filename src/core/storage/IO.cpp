@@ -55,9 +55,6 @@ engine::Result<void, WriteFault> TryOut(const FileChange& change) {
     return FaultOf(made ? removed : made);
 }
 
-/// The free space that downloads must leave for the player's own data.
-constexpr std::uint64_t RoomForSaves = 256 * 1024;
-
 }  // namespace
 
 IO::IO(int saveFilesCount, std::function<void()> outOfDiskSpace)
@@ -295,8 +292,9 @@ Outcome IO::WaitForRoom(ChangeGroup& group) {
 /// Whether the disk has enough space for a group of changes, so that a deed doesn't stop in the middle. If
 /// the disk is nearly full, downloads are refused, and older copies are deleted for new ones.
 bool IO::FindRoom(const ChangeGroup& group) {
-    const std::uint64_t free = engine::Files().FreeBytes(_deedFile), needed = group.Room();
-    if (group.CanBeHadAgain()) return free >= needed + RoomForSaves;
+    const std::uint64_t free = engine::Files().FreeBytesForSaves(), needed = group.Room();
+    if (group.CanBeHadAgain())
+        return engine::Files().HasReserve() && engine::Files().FreeBytes(_deedFile) >= needed;
     if (group.Changes.size() < 2) return true;  // a single change can simply be tried
     if (free >= needed || RemoveOlderCopies(group, needed - free)) return true;
     _analytic.SendWriteFailure(_deedFile, {WriteFailureReason::OutOfDiskSpace, {}}, needed);
@@ -339,7 +337,10 @@ engine::Result<void, WriteFault> IO::Do(const FileChange& change, bool isAgain) 
     case FileChange::Kind::AddCopy:
         return AddCopy(change.File, change.Bytes, isAgain);
     case FileChange::Kind::Replace:
-        return WriteFile(change.File, change.Bytes, std::nullopt);
+        if (!change.CanBeHadAgain()) return WriteFile(change.File, change.Bytes, std::nullopt);
+        if (const auto written = engine::Files().WriteSpare(change.File, change.Bytes); !written)
+            return FaultOf(written);
+        return {};
     case FileChange::Kind::RemoveCopies:
         RemoveCopies(change.File);
         return {};

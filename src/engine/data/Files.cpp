@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Singletons.h"
+#include "engine/data/Paths.h"
 
 #include <fcntl.h>
 #include <fnmatch.h>
@@ -15,6 +16,7 @@
 #include <chrono>
 #include <cstring>
 #include <limits>
+#include <mutex>
 
 namespace engine {
 
@@ -47,6 +49,17 @@ private:
 
 Fail<std::string> SystemFault(const Path& path) {
     return Fail(Format("{0}: {1}", path.string(), std::strerror(errno)));
+}
+
+Fail<std::string> NoRoomFor(const Path& path) {
+    errno = ENOSPC;
+    return SystemFault(path);
+}
+
+constexpr std::uint64_t ReserveBytes = 256 * 1024, FilesInReserve = 256;
+
+Path ReserveFile() {
+    return Paths().Persistent.parent_path() / "reserve";
 }
 
 Result<void> MakeFolderOf(const Path& path) {
@@ -110,6 +123,24 @@ Result<std::string> FileStore::Read(const Path& path) const {
 
 Result<void> FileStore::Write(
     const Path& path, std::string_view content, std::optional<Date> modified) const {
+    auto written = TryWrite(path, content, modified);
+    if (written || !IsWantOfRoom(written.Fault())) return written;
+    const std::lock_guard lock(_reserve);
+    const Path reserve = ReserveFile();
+    std::uint64_t left = Size(reserve).ValueOr(0), piece = content.size() + 4096;
+    // The rest stays for the next saves: other programs would take it.
+    do {
+        left -= std::min(left, piece);
+        piece *= 4;
+        if (left == 0 || ::truncate(reserve.c_str(), static_cast<off_t>(left)) != 0)
+            ::unlink(reserve.c_str());
+        written = TryWrite(path, content, modified);
+    } while (!written && IsWantOfRoom(written.Fault()) && left > 0);
+    return written;
+}
+
+Result<void> FileStore::TryWrite(
+    const Path& path, std::string_view content, std::optional<Date> modified) const {
     if (auto made = MakeFolderOf(path); !made) return made;
     const Path temporary = Unfinished(path);
     {
@@ -165,6 +196,44 @@ Result<void> FileStore::Append(const Path& path, std::string_view content) const
     const File file(path, O_WRONLY | O_CREAT | O_APPEND);
     if (!file.IsOpen() || !file.WriteAll(content)) return SystemFault(path);
     return {};
+}
+
+// These don't wait for a save that takes the reserve's room: then there is none for them.
+
+Result<void> FileStore::WriteSpare(const Path& path, std::string_view content) const {
+    const std::shared_lock lock(_reserve, std::try_to_lock);
+    return lock && MakeReserve() ? TryWrite(path, content, std::nullopt) : NoRoomFor(path);
+}
+
+Result<void> FileStore::AppendSpare(const Path& path, std::string_view content) const {
+    const std::shared_lock lock(_reserve, std::try_to_lock);
+    return lock && MakeReserve() ? Append(path, content) : NoRoomFor(path);
+}
+
+bool FileStore::HasReserve() const {
+    const std::shared_lock lock(_reserve, std::try_to_lock);
+    return lock && MakeReserve();
+}
+
+bool FileStore::MakeReserve() const {
+    const Path reserve = ReserveFile();
+    if (Size(reserve).ValueOr(0) < ReserveBytes) {
+        if (FreeBytes(reserve) < ReserveBytes) return false;  // a full disk takes long to look for room
+        const Path temporary = Unfinished(reserve);
+        (void)MakeFolderOf(reserve);
+        const File file(temporary, O_WRONLY | O_CREAT);
+        // Where nothing can be saved, no room need be kept free.
+        if (!file.IsOpen()) return errno != ENOSPC && errno != EDQUOT;
+        const bool isMade = ::posix_fallocate(file.Handle(), 0, ReserveBytes) == 0 &&
+                            ::rename(temporary.c_str(), reserve.c_str()) == 0;
+        if (!isMade) {
+            ::unlink(temporary.c_str());
+            return false;
+        }
+    }
+    // Some disks also limit the number of files.
+    struct statvfs disk {};
+    return ::statvfs(reserve.c_str(), &disk) != 0 || disk.f_files == 0 || disk.f_favail >= FilesInReserve;
 }
 
 Result<void> FileStore::Move(const Path& from, const Path& to) const {
@@ -225,6 +294,10 @@ std::uint64_t FileStore::FreeBytes(const Path& path) const {
     // Some file systems report only zeros, which means that the free space isn't known.
     if (!isAnswered || facts.f_blocks == 0) return std::numeric_limits<std::int64_t>::max();
     return static_cast<std::uint64_t>(facts.f_bavail) * facts.f_frsize;
+}
+
+std::uint64_t FileStore::FreeBytesForSaves() const {
+    return FreeBytes(Paths().Persistent) + Size(ReserveFile()).ValueOr(0);
 }
 
 bool FileStore::IsWantOfRoom(const std::string& fault) {

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <optional>
+#include <shared_mutex>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,7 +21,8 @@ public:
     Result<std::string> Read(const Path& path) const;
     /// Writes a file, and makes missing folders. The file always holds the old or the new content, never a
     /// part of it, even if the program is killed or the power fails. `modified` becomes the time of the
-    /// file's last change, if the disk allows that; without it, that is now.
+    /// file's last change, if the disk allows that; without it, that is now. On a full disk this takes
+    /// room from the reserve, as much as it needs.
     Result<void> Write(
         const Path& path, std::string_view content, std::optional<Date> modified = std::nullopt) const;
     /// A temporary name beside the path. Callers write a file there piece by piece and move it when it is
@@ -33,6 +35,13 @@ public:
     /// failure.
     void SyncFolder(const Path& folder) const;
     Result<void> Append(const Path& path, std::string_view content) const;
+    /// `Write` and `Append` for what the game can download or make again. They fail while the disk has no
+    /// room for the reserve.
+    Result<void> WriteSpare(const Path& path, std::string_view content) const;
+    Result<void> AppendSpare(const Path& path, std::string_view content) const;
+    /// Whether the last room on the disk is kept free for the player's own data. It is taken by the reserve:
+    /// a file beside the saves, without any content. This makes it if there is none.
+    bool HasReserve() const;
     Result<void> Move(const Path& from, const Path& to) const;  // replaces a file that is already there
     Result<void> Remove(const Path& path) const;                // a missing file or folder is no fault
     bool Exists(const Path& path) const;
@@ -42,6 +51,7 @@ public:
     Result<Date> Modified(const Path& path) const;
     Result<Date> Created(const Path& path) const;     // fails if the file system doesn't store this time
     std::uint64_t FreeBytes(const Path& path) const;  // a very large number if it isn't known
+    std::uint64_t FreeBytesForSaves() const;          // with those of the reserve
     /// Whether a fault that these functions returned means that the disk, or the player's share of it, is
     /// full.
     static bool IsWantOfRoom(const std::string& fault);
@@ -49,6 +59,12 @@ public:
     /// The path of a file in a folder, for a name that comes from outside the game. None if the name is
     /// absolute, contains `..` or leads out of the folder.
     static std::optional<Path> Inside(const Path& folder, std::string_view name);
+
+private:
+    Result<void> TryWrite(const Path& path, std::string_view content, std::optional<Date> modified) const;
+    bool MakeReserve() const;
+
+    mutable std::shared_mutex _reserve;  // while a save takes the reserve's room, nothing else may
 };
 
 FileStore& Files();

@@ -4,8 +4,7 @@
 
 #include <zlib.h>
 
-#include <cerrno>
-#include <cstring>
+#include <utility>
 
 namespace engine {
 
@@ -16,14 +15,7 @@ HttpSink::~HttpSink() {
 void HttpSink::Begin() {
     if (!IsFile()) return;
     _partial = Files().Unfinished(_path);
-    std::error_code fault;
-    std::filesystem::create_directories(_path.parent_path(), fault);
-    _file = std::fopen(_partial.c_str(), "wb");
-    if (!_file) Refuse();
-}
-
-void HttpSink::Refuse() {
-    if (_error.empty()) _error = "can't write " + _partial.string() + ": " + std::strerror(errno);
+    (void)Write({});  // an empty body makes a file, too
 }
 
 bool HttpSink::Write(std::string_view bytes) {
@@ -35,7 +27,8 @@ bool HttpSink::Write(std::string_view bytes) {
         _body.append(bytes);
         return true;
     }
-    if (std::fwrite(bytes.data(), 1, bytes.size(), _file) != bytes.size()) Refuse();
+    if (const auto written = Files().AppendSpare(_partial, bytes); !written)
+        _error = "can't write " + written.Fault();
     return _error.empty();
 }
 
@@ -50,15 +43,12 @@ bool HttpSink::End(bool isWhole) {
         compare("crc", _crc, _wantedCrc);
         isWhole = !IsOther();
     }
-    if (_file) {
-        if (std::fclose(_file) != 0) Refuse();
-        _file = nullptr;
+    if (!_partial.empty()) {
         if (isWhole && _error.empty()) {
             if (const auto moved = Files().Move(_partial, _path); !moved) _error = moved.Fault();
         }
-        std::error_code gone;
         // The unfinished file is still there only if something went wrong.
-        std::filesystem::remove(_partial, gone);
+        (void)Files().Remove(std::exchange(_partial, {}));
     }
     return _error.empty() && !IsOther();
 }

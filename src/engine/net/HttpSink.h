@@ -3,7 +3,6 @@
 #include "engine/data/Files.h"
 
 #include <cstdint>
-#include <cstdio>
 #include <string>
 #include <string_view>
 
@@ -41,11 +40,8 @@ public:
     bool End(bool isWhole);
 
 private:
-    void Refuse();
-
     Path _path;
-    Path _partial;
-    std::FILE* _file = nullptr;
+    Path _partial;  // the unfinished file, while there is one
     std::string _body;
     std::string _error;
     std::uint64_t _wantedSize = 0, _size = 0;

@@ -61,11 +61,11 @@ void DerivedThings::Open() {
 
 void DerivedThings::BeginAnew() {
     _places.clear();
+    _file.close();  // the room of a deleted file is free only when nobody has it open
     (void)Files().Remove(_path);
     const std::string line = ProgramLine();
-    _size = line.size();
-    if (const auto begun = Files().Append(_path, line); !begun) Log().Info(begun.Fault());
-    _file.close();
+    _size = line.size() + _waiting.size();
+    if (const auto begun = Files().AppendSpare(_path, line); !begun) Log().Once(LogKind::Info, begun.Fault());
     _file.open(_path, std::ios::binary);
 }
 
@@ -122,15 +122,17 @@ void DerivedThings::Keep(const std::string& name, std::string_view content) {
 
 void DerivedThings::Write() {
     std::unique_lock lock(_lock);
+    // There was no room for the file, or somebody has emptied its folder.
+    if (!Files().Exists(_path)) BeginAnew();
     const std::string bytes = std::exchange(_waiting, {});
     auto places = std::exchange(_waitingPlaces, {});
     lock.unlock();  // writing may take long
-    const std::uint64_t end = Files().Size(_path).ValueOr(0);
-    const auto kept = Files().Append(_path, bytes);
-    if (!kept) return Log().Info(kept.Fault());
+    const auto end = Files().Size(_path);
+    const auto kept = end ? Files().AppendSpare(_path, bytes) : Result<void>(Fail(end.Fault()));
+    if (!kept) return Log().Once(LogKind::Info, kept.Fault());
     lock.lock();
     for (auto& [name, place] : places) {
-        place.At += end;
+        place.At += *end;
         _places[std::move(name)] = place;
     }
 }

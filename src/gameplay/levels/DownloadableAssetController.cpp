@@ -131,7 +131,7 @@ void DownloadableAssetController::LookAtOffered() {
             Offer offer{
                 .IsWhole = found.IsWhole, .Version = found.Version, .Fault = bytes ? "" : bytes.Fault()};
             if (!found.IsValid || found.Version <= had) return offer;
-            const auto written = engine::Files().Write(local, *bytes);
+            const auto written = engine::Files().WriteSpare(local, *bytes);
             offer.IsTaken = written.Ok();
             if (!written) offer.Fault = written.Fault();
             return offer;

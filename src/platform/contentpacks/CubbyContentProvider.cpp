@@ -158,7 +158,7 @@ void CubbyContentProvider::Keep(const Shared& download, const std::string& bytes
     }
     engine::Tasks()
         .Queue(file->string())
-        .Run([file = *file, bytes] { return engine::Files().Write(file, bytes); })
+        .Run([file = *file, bytes] { return engine::Files().WriteSpare(file, bytes); })
         .Then(*this, [this, path, tell](const engine::Result<void>& written) {
             if (written) {
                 if (!IsCached(path)) _cached.CachedData.push_back(path);

@@ -31,7 +31,7 @@ std::optional<CachedResourceMetaV2> ReadMeta(const Path& file) {
 }
 
 bool Write(const Path& file, std::string_view bytes, const std::string& object) {
-    const auto written = Files().Write(file, bytes);
+    const auto written = Files().WriteSpare(file, bytes);
     if (!written) ReportWharfFault(HandledExceptionReason::write_exception, object, written.Fault());
     return written.Ok();
 }

@@ -79,7 +79,7 @@ void StandIn::DropLog(const char* file) {
 }
 
 void StandIn::WriteLine(const char* file, const std::string& line) {
-    const auto written = engine::Files().Append(
+    const auto written = engine::Files().AppendSpare(
         LogFile(file), engine::Clock().UtcNow().Format("yyyy-MM-dd HH:mm:ss ") + line + "\n");
     if (!written) engine::Log().Once(engine::LogKind::Error, written.Fault());
 }

@@ -5,6 +5,9 @@
 #include "engine/data/ValueText.h"
 #include "engine/data/Zip.h"
 #include "engine/debug/TestApp.h"
+#include "engine/run/Derived.h"
+#include "engine/run/Tasks.h"
+#include "tests/FullDisk.h"
 
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -110,6 +113,36 @@ TEST(Files, AKilledWriterLeavesTheOldOrTheNewContent) {
         ASSERT_EQ(content->find_first_not_of((*content)[0]), std::string::npos);
     }
     EXPECT_TRUE(Files().Remove(Path(app.Data()) / "nothing"));
+}
+
+/// Whatever else fills the disk, and also if only the player's share of it is full.
+TEST(Files, TheLastRoomOnTheDiskIsForSaves) {
+    TestApp app;
+    const Path folder(app.Data()), save = folder / "save", download = folder / "download";
+    const auto keepsDrawing = [&] {
+        Derived().Keep("drawing", "a circle");
+        app.Step();
+        Tasks().Wait();
+        return Derived().Find("drawing").has_value();
+    };
+    ASSERT_TRUE(Files().Write(folder / "reserve/in the way", ""));
+    const auto refused = Files().WriteSpare(download, "1");
+    EXPECT_TRUE(!refused && FileStore::IsWantOfRoom(refused.Fault()));
+    EXPECT_FALSE(keepsDrawing());
+    EXPECT_TRUE(Files().Write(save, "1"));
+
+    ASSERT_TRUE(Files().Remove(folder / "reserve"));
+    EXPECT_TRUE(Files().WriteSpare(download, "2"));
+    EXPECT_TRUE(keepsDrawing()) << "there is room again";
+    const auto reserve = [&] { return Files().Size(folder / "reserve").ValueOr(0); };
+    const std::uint64_t whole = reserve();
+    const FullDisk full(save, "/dev/full", 1);
+    EXPECT_TRUE(Files().Write(save, "2"));
+    EXPECT_LT(reserve(), whole) << "the save has its room";
+    EXPECT_GT(reserve(), whole / 2) << "other programs can't take that of the next saves";
+
+    const FullDisk locked(folder / "reserve", "/dev/null/none");
+    EXPECT_TRUE(Files().WriteSpare(download, "3")) << "where nothing can be saved, no room is kept";
 }
 
 TEST(Settings, OutliveTheProgram) {

@@ -127,7 +127,7 @@ bool MasterConfigService::Take(const platform::Answer<std::string>& reply) {
 
 void MasterConfigService::Store() const {
     Jobs()
-        .Run([file = StoredFile(), bytes = _bytes] { return engine::Files().Write(file, bytes); })
+        .Run([file = StoredFile(), bytes = _bytes] { return engine::Files().WriteSpare(file, bytes); })
         .Then(engine::App::Current(), [](const engine::Result<void>& written) {
             if (!written) Failures.Report("master_config", "write_exception", "config", written.Fault());
         });

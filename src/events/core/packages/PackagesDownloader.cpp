@@ -41,6 +41,7 @@ PackagesDownloader::~PackagesDownloader() {
 }
 
 std::int64_t PackagesDownloader::FreeSpace() {
+    if (!engine::Files().HasReserve()) return 0;  // the last room is for saves
     const auto* device = core::ProjectContext::GetInstance<platform::IQuellUtils>();
     return device ? device->GetAvailableDiskMemoryBytes() : std::numeric_limits<std::int64_t>::max();
 }

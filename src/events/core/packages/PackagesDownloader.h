@@ -42,7 +42,7 @@ public:
     /// Raised when a package is installed, and each time that the game can't get it for now.
     engine::Event<const MasterConfigEventPackage&, PackageCallbackReason> Answered;
 
-    /// The number of free bytes on the disk.
+    /// The number of bytes that packages may take.
     static std::int64_t FreeSpace();
 
 private:
