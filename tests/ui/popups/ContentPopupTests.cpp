@@ -1,4 +1,5 @@
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/data/Types.h"
 #include "engine/draw/Image.h"
 #include "gallery/ui/NoteWindow.h"
@@ -58,6 +59,30 @@ TEST_F(ContentPopupTest, ShowsWhatItIsGivenAndSaysHowItEnded) {
     TapButton();
     EXPECT_EQ(TakeStory(), "over:ok over:closed");
     EXPECT_EQ(_manager->GetTop(), nullptr);
+}
+
+TEST_F(ContentPopupTest, AnInvitationKeepsNothingOfTheOneBefore) {
+    std::string told;
+    engine::Log().Message.Add(
+        _app.Device(), [&](engine::LogKind, const std::string& text, const auto&) { told += text + "\n"; });
+    const auto invitation = [this](const char* color) {
+        auto popup = Popup(color);
+        auto package = std::make_shared<core::FeatureContent>();
+        package->Colors[color]["day"] = engine::Color::White();
+        popup.Feature = package;
+        return popup;
+    };
+    const engine::ColorKey kite("kite");
+    Show<PromoPopup>({.Popup = invitation("kite"),
+        .Gradient = {{.Position = 0, .ColorKey = kite}, {.Position = 1, .ColorKey = kite}},
+        .Background = engine::FindTemplate("gallery/popups/head")});
+    TapButton();
+    auto next = invitation("lantern");
+    next.Content = engine::FindTemplate("gallery/popups/plate");
+    Show<PromoPopup>({next});
+    EXPECT_LT(engine::MiddleOf(*engine::FindShown("frame/plate")).Y,
+        engine::MiddleOf(*engine::FindShown("panel/title")).Y);
+    EXPECT_EQ(told, "");
 }
 
 TEST_F(ContentPopupTest, TakesTurnsAndSurvivesAScreenOverIt) {
