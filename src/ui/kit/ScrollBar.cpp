@@ -26,6 +26,11 @@ void ScrollBar::OnLate(float) {
     if (_fadeBottom) _fadeBottom->SetActive(isNeeded && position > 0.01f);
 }
 
+void ScrollBar::OnPointerDown(engine::PointerEvent& event) {
+    event.MayClick = false;  // or the caret in the text would go there
+    Follow(event);
+}
+
 void ScrollBar::Follow(const engine::PointerEvent& event) {
     const engine::Rect& rect = *Get<engine::Rect>();
     const float share = _handle->Anchors.Max.Y - _handle->Anchors.Min.Y;

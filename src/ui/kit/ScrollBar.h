@@ -13,7 +13,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     void OnLate(float) override;
-    void OnPointerDown(engine::PointerEvent& event) override { Follow(event); }
+    void OnPointerDown(engine::PointerEvent& event) override;
     void OnDrag(engine::PointerEvent& event) override { Follow(event); }
 
 private:

@@ -1,5 +1,7 @@
 #include "screens/rateus/FeedbackWindow.h"
 
+#include "engine/input/ScrollView.h"
+#include "engine/text/TextInput.h"
 #include "services/rateus/RateUsController.h"
 #include "tests/screens/ScreenTest.h"
 
@@ -24,6 +26,26 @@ TEST(FeedbackWindow, TheKeyboardOnlyMovesTheLetterUp) {
         ASSERT_GE(now, last - 0.1f) << "frame " << frame;
     }
     EXPECT_GT(now, before + 50);
+}
+
+TEST(FeedbackWindow, TheBarBesideALongLetterMovesItAndNotTheCaret) {
+    ScreenApp screen;
+    screen.Services->Bind(std::make_unique<services::RateUsController>(services::RateUsConfig{}, nullptr));
+    screen.Windows->Open<FeedbackWindowController>({.IsPopup = true});
+    screen.App.Run(1);
+    const engine::Node& field = *engine::FindShown("panel/field");
+    auto& letter = *field.Get<engine::TextInput>();
+    std::string lines;
+    for (int line = 0; line < 40; ++line) lines += "Dear makers\n";
+    letter.SetValue(lines);
+    letter.SetCaret(0);
+    screen.App.Run(0.5);
+    const auto& view = *field.Find("view")->Get<engine::ScrollView>();
+    const float before = view.Position().Y;
+    screen.App.Tap("field/bar");
+    screen.App.Run(0.5);
+    EXPECT_LT(view.Position().Y, before - 0.3f);
+    EXPECT_EQ(letter.Caret(), 0u);
 }
 
 TEST(FeedbackWindow, ItsTextsDecideWhetherItIsMirrored) {
