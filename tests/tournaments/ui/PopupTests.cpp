@@ -1,5 +1,6 @@
 #include "services/avatars/PlayerAvatars.h"
 #include "tests/tournaments/TournamentGame.h"
+#include "tournaments/ui/popups/TournamentPopups.h"
 
 namespace tournaments {
 namespace {
@@ -52,6 +53,29 @@ TEST_F(Popups, TheEndHandsOverMedalAndAvatar) {
             "screen_action action=\"apply_avatar\" screen=\"tr_avatar_reward\"",
             "screen id=\"midweek\" module_ver=\"2.6.0\" screen=\"tr_promo_popup\" "
             "placement=\"main_screen\""}));
+}
+
+TEST_F(Popups, APackagesOwnFormShowsTheWonPicture) {
+    BePlaced();
+    ToMenu();
+    const struct {
+        const char *Name, *Form;
+    } cases[] = {
+        {"around it", "<Node name='own'><Node name='avatar' from='avatars/avatar'/></Node>"},
+        {"the picture alone", "<Node name='avatar' from='avatars/avatar'/>"},
+    };
+    for (const auto& [name, form] : cases) {
+        SCOPED_TRACE(name);
+        const auto own = engine::ReadTemplate(form, "award_avatar");
+        ASSERT_TRUE(own) << own.Fault();
+        PopupState result{PopUpType::EventEnded, Standings(), {}, {Kite}};
+        result.Standings.Look.AvatarAward = *own;
+        ASSERT_TRUE(Show(Facade(), result));
+        ASSERT_EQ(Play("settle\nexpect @avatar/picture"), "");
+        EXPECT_EQ(engine::FindShown("avatar/picture")->Get<engine::Image>()->Sprite,
+            Game->Get<services::PlayerAvatars>().PictureOf(Kite));
+        ASSERT_EQ(Play("tap @buttons/second\nsettle"), "");
+    }
 }
 
 TEST_F(Popups, TheNextTournamentBeginsHoweverTheResultGoes) {

@@ -78,8 +78,8 @@ bool ShowAvatars(const Result& result) {
                 return page.ShowPicture(
                     ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(avatar));
             }
-            auto* picture = page.ShowOwn(*own).Below<services::AvatarView>();
-            if (picture) picture->Show(avatar);
+            page.ShowOwn(*own);  // which may be no more than the picture itself
+            if (auto* picture = page.GetNode().Below<services::AvatarView>()) picture->Show(avatar);
             page.Celebrate();
         };
         data.Rewards.push_back({.Show = show, .Take = wear, .Leave = frame.Reporting("later_avatar")});
