@@ -3,6 +3,7 @@
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/localization/LocalizationController.h"
+#include "core/localization/Mirroring.h"
 #include "core/serializer/Records.h"
 #include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/reports/Reminders.h"
@@ -384,13 +385,14 @@ TEST_F(Daily, ABuildMayKeepTheScreenFromTurningWhileSomethingIsShown) {
 
 TEST_F(Daily, DoneDaysMayShowTheirLevelsInPlaceOfStars) {
     UseSettings("days=\"pictures\"");
-    Start();
+    Start({.Language = "ar"});
     Settle();
     Progress().TutorialSeen();
     Progress().Set(Of(2026, 8, 13), 1);
     Restart();
     Open();
     EXPECT_EQ(Play("wait @done/sheet"), "") << "nothing has changed since it opened";
+    EXPECT_FALSE(core::IsMirrored(*engine::FindShown("sheet/picture"))) << "the level isn't, either";
 
     UseSettings("days=\"pictures\" shipsLevels=\"false\"");
     Server.SetFaults("/api/v1/dc-content", {{.Status = 503}}, true);
