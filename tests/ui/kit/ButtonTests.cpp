@@ -1,3 +1,4 @@
+#include "core/localization/Mirroring.h"
 #include "engine/draw/Image.h"
 #include "tests/ui/kit/KitTest.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -179,6 +180,21 @@ TEST_F(ButtonTest, ATemplateMayGiveItALookOfItsOwn) {
         EXPECT_FLOAT_EQ(face.GetNode().Scale.X, scale);
         _app.Release(engine::MiddleOf(button.GetNode()));
         engine::Destroy(button.GetNode());
+    }
+}
+
+TEST_F(ButtonTest, InAMirroredWindowOnlyTheWayBackIsMirrored) {
+    _screen.Scale.X = -1;
+    const struct {
+        const char* Name;
+        bool IsMirrored;
+    } cases[] = {{"kit/button", false}, {"kit/bar/back", true}, {"kit/bar/help", false}};
+    for (const auto& [name, isMirrored] : cases) {
+        SCOPED_TRACE(name);
+        auto& button = Make<QuellAnimatedButton>(name);
+        button.SetIcon(engine::Assets().Get<engine::Sprite>("icons/play.svg"));
+        _app.Step();
+        EXPECT_EQ(core::IsMirrored(*button.GetNode().Find("face/icon")), isMirrored);
     }
 }
 
