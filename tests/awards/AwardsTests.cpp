@@ -6,6 +6,7 @@
 #include "awards/ui/Shelves.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/StoredPrefsDataProvider.h"
+#include "core/localization/Mirroring.h"
 #include "core/runtime/DateNumbers.h"
 #include "core/storage/Backups.h"
 #include "engine/base/Format.h"
@@ -242,6 +243,7 @@ TEST_F(Awards, InArabicTheLatestStandsOnTheRightAlsoAfterARestart) {
             EXPECT_EQ(Seen(Challenges), (Texts{"يوليو", "يونيو"}));
             const auto cups = engine::FindAllShown("shelf/cells/award");
             EXPECT_GT(engine::MiddleOf(*cups.at(0)).X, engine::MiddleOf(*cups.at(1)).X);
+            EXPECT_FALSE(core::IsMirrored(*engine::FindShown("face/picture/picture")));
             ASSERT_EQ(Play("tap @segment#2\nsettle"), "");
             EXPECT_EQ(Seen(Events).size(), 1u);
             BeginAgain();
