@@ -74,7 +74,7 @@ void AskBase::Hurry() {
 
 void AskBase::TryAgain() {
     for (const AskedPtr& asked : std::vector(_asked)) {
-        if (!_network || !MayBeAsked(*asked)) continue;
+        if (!_network || !_network->IsPaused(asked->Request) || !MayBeAsked(*asked)) continue;
         CountPause(*asked);
         _network->TryAgain(asked->Request);
     }

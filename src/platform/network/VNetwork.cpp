@@ -145,10 +145,15 @@ void VNetwork::ForceRunLastAttempt(RequestId id) {
 }
 
 void VNetwork::TryAgain(RequestId id) {
+    if (!IsPaused(id)) return;
     const RequestPtr request = Find(id);
-    if (!request || request->Now != Request::Place::Pause) return;
     request->Attempt = 0;
     TryExecute(*request);
+}
+
+bool VNetwork::IsPaused(RequestId id) const {
+    const RequestPtr request = Find(id);
+    return request && request->Now == Request::Place::Pause;
 }
 
 void VNetwork::TryExecute(Request& request) {

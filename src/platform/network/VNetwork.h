@@ -42,6 +42,8 @@ public:
     void ForceRunLastAttempt(RequestId id);
     /// Ends the pause of a request. The request may then use all its attempts again.
     void TryAgain(RequestId id);
+    /// Whether a request has failed and waits for its next attempt.
+    bool IsPaused(RequestId id) const;
 
     int RequestsInProcessNow() const;  // includes requests that wait for the ping
     /// Whether a new request would be sent at once.

@@ -206,6 +206,20 @@ TEST_F(PackagesTest, WhatFailsEverywhereIsTriedAgain) {
     }
 }
 
+TEST_F(PackagesTest, TapsDontEndTheTriesThatGoOnByThemselves) {
+    constexpr int taps = 6;
+    Server.SetFaults("/coord", std::vector<servers::Fault>(1 + taps, {.Status = 503}));
+    Start();
+    EXPECT_EQ(Told(), "Error | none, none");
+    for (int tap = 1; tap <= taps; ++tap) {
+        SCOPED_TRACE(tap);
+        Event->Hurry();
+        EXPECT_EQ(Told(), "Error | none, none") << "each tap asks at once";
+    }
+    Wait(60);
+    EXPECT_TRUE(Event->IsReady());
+}
+
 TEST_F(PackagesTest, ANetworkWithoutAnAddressOfTheWebIsPassedOver) {
     OddNetwork = "ftp://elsewhere.test";
     Server.SetFaults("/one", {{.Status = 404}}, true);

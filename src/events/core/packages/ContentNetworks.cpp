@@ -25,7 +25,7 @@ void ContentNetworks::Ask() {
 
 void ContentNetworks::Hurry() {
     if (_server.IsBusy()) {
-        _server.Hurry();
+        _server.TryAgain();
     } else {
         Ask();
     }
