@@ -670,6 +670,14 @@ TEST_F(CupWithoutPicture, GetsItLaterByItself) {
     EXPECT_EQ(Cup(), Picture::Shown);
 }
 
+TEST_F(CupWithoutPicture, GetsItSoonAfterAStartWithoutNetwork) {
+    Start();
+    ASSERT_EQ(Play("offline\nwait 100\nonline"), "");
+    Facade().OpenCalendar({});
+    ASSERT_EQ(Play("wait @dc_calendar\nwait 3"), "");
+    EXPECT_EQ(Cup(), Picture::Shown);
+}
+
 TEST_F(CupWithoutPicture, IsToldForFiveSecondsInEachVisit) {
     StartIn(Of(2026, 8, 1));
     services::Screens().OpenMenu();

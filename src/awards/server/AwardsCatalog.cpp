@@ -121,7 +121,8 @@ void AwardsCatalog::FollowLanguage() {
 }
 
 void AwardsCatalog::Update() {
-    if (!_isUpdating) engine::Run(*this, [this] { return Ask(); });
+    if (_isUpdating) return _server.TryCatalogWithNetwork();
+    engine::Run(*this, [this] { return Ask(); });
 }
 
 engine::Routine AwardsCatalog::Ask() {

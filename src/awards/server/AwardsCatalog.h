@@ -38,7 +38,8 @@ public:
         std::function<void(const Entries&)> onSuccess,
         std::function<void()> onInternetRequiredError = {});
 
-    /// Asks the server for a newer catalog in the player's language, unless a question is already open.
+    /// Asks the server for a newer catalog in the player's language, unless a question is already open. If
+    /// that one has found no network, it is repeated at once.
     void Update();
     bool IsUpdating() const { return _isUpdating; }
     /// Repeats an open question for the catalog at once, because the player is waiting. If the question fails

@@ -36,7 +36,14 @@ Answering<std::string> AwardsServer::AskCatalog(
     auto question = QuestionTo(_settings->AwardsServer + "awards");
     question.Headers.emplace_back("accept-language", language);
     question.Etag = etag;
+    question.OnFailedAttempt = [this](const platform::VNetworkRequestFailedResult& failure) {
+        _catalogLacksNetwork = failure.Reason == platform::VNetworkRequestFailedReason::NoInternet;
+    };
     return PostUnlessDown(_catalog, std::move(question), AwardsCatalogRequestModel{groups, {}});
+}
+
+void AwardsServer::TryCatalogWithNetwork() {
+    if (std::exchange(_catalogLacksNetwork, false)) _catalog.TryAgain();
 }
 
 Answering<AwardsMigrationResponseModel> AwardsServer::Migrate(const std::vector<std::string>& names) {

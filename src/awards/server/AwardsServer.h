@@ -24,6 +24,9 @@ public:
     /// Repeats an open question for the catalog at once, because the player is waiting. If the question fails
     /// now, it isn't repeated again.
     void HurryCatalog() { _catalog.Hurry(); }
+    /// Repeats an open question for the catalog at once if its latest attempt found no network. After a fault
+    /// of the server the question keeps its pause.
+    void TryCatalogWithNetwork();
 
     /// Asks for the numbers of awards for which older games had only names.
     platform::Answering<AwardsMigrationResponseModel> Migrate(const std::vector<std::string>& names);
@@ -43,6 +46,7 @@ private:
 
     std::shared_ptr<const AwardsManagerSettings> _settings;
     bool _isDown = false;  // the awards server has failed since the start of the game
+    bool _catalogLacksNetwork = false;
     platform::Ask<std::string> _catalog;
     platform::Ask<AwardsMigrationResponseModel> _migrate;
     platform::Ask<UserAwardsResponseModel> _userAwards;
