@@ -224,7 +224,10 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
         std::vector<std::uint32_t> show = field.Find(child, "items", false);
         const auto lights = field.Find(child, "light", true), hide = field.Find(child, "hides", false);
         show.insert(show.end(), lights.begin(), lights.end());
-        for (const std::uint32_t id : hide) there.erase(id);
+        for (const std::uint32_t id : hide) {
+            there.erase(id);
+            shown.insert(id);  // the game shows it from the start if no earlier step brings it
+        }
         for (const std::uint32_t id : show) {
             if (!there.insert(id).second) read.Fail(child, "it brings what an earlier step has brought");
             shown.insert(id);

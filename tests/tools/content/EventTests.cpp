@@ -351,7 +351,12 @@ TEST_F(EventFiles, CardsAreFilledAndEachStepBringsSomethingToSee) {
             "\"tent\"",
             "\"table\"",
             "event.xml:4: it brings what an earlier step has brought"},
-        {"garden_party", "event.xml", "drinks; music", "drinks", "event.xml:2: no step brings 'music'"}};
+        {"garden_party", "event.xml", "drinks; music", "drinks", "event.xml:2: no step brings 'music'"},
+        {"garden_party",  // the bunting is there from the start
+            "event.xml",
+            "items=\"bunting; flowers\"",
+            "hides=\"bunting\"",
+            "event.xml:2: no step brings 'flowers'"}};
     for (const auto& [event, file, what, with, fault] : cases) {
         std::filesystem::remove_all(_event);
         std::filesystem::copy(
