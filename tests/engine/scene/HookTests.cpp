@@ -30,6 +30,7 @@ public:
     void OnFrame(float) override {
         Tell('f');
         if (Doing == "destroy in frame") Destroy(GetNode());
+        if (Doing == "end alone in frame") Destroy(*this);
         if (Doing == "copy in frame") {
             Doing.clear();
             Node& copy = Clone(GetNode());
@@ -114,6 +115,10 @@ TEST_F(HookTest, AwkwardCases) {
             "name='b'><Teller/></Node></Node>",
             "ac bc ae be",
             "as bs af ad ax bf bl"},
+        {"destroyed alone in its frame: the node stays, with its other component",
+            "<Node name='a'><Teller doing='end alone in frame'/><Teller/></Node>",
+            "ac ac ae ae",
+            "as as af ad ax af al"},
         {"copied in its frame",
             "<Node name='a'><Teller doing='copy in frame'/></Node>",
             "ac ae",
