@@ -12,6 +12,7 @@
 #include "engine/draw/KeptDrawings.h"
 #include "engine/draw/Masks.h"
 #include "engine/draw/Material.h"
+#include "engine/draw/MeshView.h"
 #include "engine/draw/Particles.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Screen.h"
@@ -287,6 +288,21 @@ TEST_F(DrawTest, ACakeIsCutClockwiseFromItsOrigin) {
     }
 }
 
+/// A zoomed board is larger than the screen.
+TEST_F(DrawTest, AMeshIsSeenWhicheverPartIsInView) {
+    const auto mesh = std::make_shared<Mesh>();
+    mesh->Corners = {{{-900, -900}}, {{-900, 900}}, {{900, 900}}, {{900, -900}}};
+    mesh->Indices = {0, 1, 2, 2, 3, 0};
+    mesh->Changed();
+    Node& board = _root->Add("board");
+    board.Add<MeshView>().Mesh = mesh;
+    for (const Vec2 place : {Vec2{0, 0}, {890, 0}, {-890, 0}, {0, 890}, {0, -890}}) {
+        board.SetPosition(place);
+        Draw();
+        EXPECT_EQ(At(0, 0), "#FFFFFF") << place.X << ", " << place.Y;
+    }
+}
+
 TEST_F(DrawTest, AStillPictureIsNotDrawnAgain) {
     Node& box = AddBox(*_root, {0, 0, 20, 20}, Red);
     EXPECT_TRUE(Screen().Draw());
@@ -338,6 +354,7 @@ TEST_F(DrawTest, WhatACoverHidesIsNotDrawn) {
 TEST_F(DrawTest, PicturesAndColorsAreDrawnInOneGo) {
     AddBox(*_root, {0, 0, 20, 20}, White, "gallery/square.svg");
     AddBox(*_root, {30, 0, 20, 20}, Red).Get<Image>()->Kind = ImageKind::Radial;  // of more triangles
+    AddBox(*_root, {60, 0, 20, 20}, White, "gallery/sun.svg");
     Screen().Draw();
     EXPECT_EQ(Screen().Draws(), 1u);
 }
@@ -360,6 +377,8 @@ TEST_F(DrawTest, ParticlesAreBornInTimeAndDie) {
     sparks.Play();
     _app.Run(0.3);
     EXPECT_EQ(sparks.Count(), 11u);
+    Draw();
+    EXPECT_EQ(At(0, 0), "#FFFFFF") << "they can be seen";
     sparks.Pause();
     _app.Run(1);
     EXPECT_EQ(sparks.Count(), 11u);
