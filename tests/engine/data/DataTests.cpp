@@ -170,6 +170,14 @@ TEST(Zip, KeepsWhatWasPutInAndRefusesDamage) {
     EXPECT_EQ(*zip->Read("a.txt"), "hello");
     EXPECT_EQ(zip->Read("folder/b.bin")->size(), 100'000u);
     EXPECT_FALSE(zip->Read("c"));
+    // Other tools may store small files as they are, and add a comment.
+    constexpr char stored[] =
+        "PK\3\4\24\0\0\0\0\0\0\0!\0\206\246\0206\5\0\0\0\5\0\0\0\5\0\0\0a.txthello"
+        "PK\1\2\24\3\24\0\0\0\0\0\0\0!\0\206\246\0206\5\0\0\0\5\0\0\0\5\0\0\0\0\0\0\0\0\0\0\0\200\1"
+        "\0\0\0\0a.txtPK\5\6\0\0\0\0\1\0\1\0003\0\0\0(\0\0\0\7\0by hand";
+    const auto others = ZipReader::Open(std::string(stored, sizeof(stored) - 1));
+    ASSERT_TRUE(others) << others.Fault();
+    EXPECT_EQ(*others->Read("a.txt"), "hello");
     // Whatever byte is wrong or missing: a refusal or the right content, never anything else.
     for (std::size_t i = 0; i < archive.size(); ++i) {
         std::string damaged = archive;

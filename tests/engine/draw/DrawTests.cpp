@@ -400,6 +400,9 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         Window& window = OpenWindow(app.Device(), "test");
         std::vector<RawPointer> seen;
         RawEvents().Pointer.Add(App::Current(), [&](const RawPointer& pointer) { seen.push_back(pointer); });
+        std::string typed;
+        RawEvents().Text.Add(App::Current(), [&](const std::string& text) { typed += text; });
+        RawEvents().Key.Add(App::Current(), [&](const RawKey& key) { typed += SDL_GetKeyName(key.Code); });
         Frames().Run(0.1, true);
         EXPECT_FALSE(Screen().Texture()) << "it goes straight into the window";
 
@@ -421,14 +424,30 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         SDL_PushEvent(&minimize);
         SDL_PushEvent(&press);  // only brings the game back
         SDL_PushEvent(&press);
+        press.type = SDL_MOUSEBUTTONUP;
+        SDL_PushEvent(&press);
+        SDL_Event wheel{};
+        wheel.type = SDL_MOUSEWHEEL;
+        wheel.wheel.preciseY = -2;
+        SDL_PushEvent(&wheel);
         SDL_Event key{};
         key.type = SDL_KEYDOWN;
-        key.key.keysym.sym = SDLK_F2;
-        SDL_PushEvent(&key);
+        for (const int code : {SDLK_LEFT, SDLK_F2}) {
+            key.key.keysym.sym = code;
+            SDL_PushEvent(&key);
+        }
+        SDL_Event letter{};
+        letter.type = SDL_TEXTINPUT;
+        letter.text.text[0] = 'a';
+        SDL_PushEvent(&letter);
         Frames().Run(0.1, true);
-        ASSERT_EQ(seen.size(), 1u);
+        ASSERT_EQ(seen.size(), 3u);
+        EXPECT_EQ(seen[0].Phase, PointerPhase::Down);
         EXPECT_NEAR(seen[0].Position.X, 160, 3);
         EXPECT_NEAR(seen[0].Position.Y, 852, 3);
+        EXPECT_EQ(seen[1].Phase, PointerPhase::Up);
+        EXPECT_EQ(seen[2].Wheel.Y, -2);
+        EXPECT_EQ(typed, "LeftF2a");
         EXPECT_FALSE(app.Device().InBackground());
         EXPECT_EQ(app.Device().Size(), (Vec2{1136, 640})) << "F2 turns it";
         EXPECT_GT(window.Pixels().X, window.Pixels().Y);

@@ -321,6 +321,8 @@ TEST_F(HttpTest, ARequestEndsByItsLimitAndWithTheNetwork) {
     again.Send();
     WaitFor(again);
     EXPECT_EQ(again.Outcome(), HttpOutcome::Success);
+    HttpRequest(HttpMethod::Get, At("/never")).Send();
+    EXPECT_EQ(RequestsUnderWay(), 0) << "its owner has gone";
 }
 
 }  // namespace
