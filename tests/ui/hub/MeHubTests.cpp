@@ -206,6 +206,13 @@ TEST_F(MeHubTest, OnAPhoneAPaneSlidesOverTheEntriesAndTheBackKeyClosesIt) {
     EXPECT_EQ(TakeStory(), "au a-") << "also if another window comes while it slides away";
     _manager->Back(nullptr);
     _app.Run(1);
+    _app.Tap("about");
+    _manager->Open<gallery::NoteWindow>("restart_popup_body"_text);
+    _app.Run(1);
+    _manager->Back(nullptr);
+    _app.Run(1);
+    EXPECT_EQ(TakeStory(), "b+ b-") << "or while it slides in";
+    EXPECT_FALSE(engine::FindShown("pane")) << "the entries are whole again";
     _app.Back();
     EXPECT_EQ(TakeStory(), "back") << "the game decides where that leads";
     _app.Tap("tab_bar/buttons/main");

@@ -175,19 +175,20 @@ TEST_F(RecyclingListTest, RowsThatTurnOutOtherwiseThanGuessedMakeNoJump) {
 TEST_F(RecyclingListTest, ARowClimbsToItsNewPlaceInSight) {
     Make("beginsAtEnd='true'");
     EXPECT_NEAR(TopOf(0), 600 - 52, 0.1) << "row 0 at the lower end, the others above it";
-    _list->GoTo(50, RecyclingList::Place::Middle);
-    const float before = TopOf(50);
-    const int climber = _numbers[50];
-    _numbers.erase(_numbers.begin() + 50);
+    constexpr int climber = 48;  // higher than its neighbours
+    _list->GoTo(climber, RecyclingList::Place::Middle);
+    const float before = TopOf(climber), next = TopOf(climber - 1);
+    _numbers.erase(_numbers.begin() + climber);
     _numbers.insert(_numbers.begin() + 20, climber);
-    _list->Moved(50, 20, 1);
+    _list->Moved(climber, 20, 1);
+    EXPECT_NEAR(TopOf(climber - 1), next, 0.1) << "the others make room little by little";
     _list->GoTo(20, RecyclingList::Place::Middle, 1);
     for (int frame = 0; frame < 65; ++frame) {
         _app.Step();
         EXPECT_NEAR(TopOf(climber), before, 30) << "frame " << frame;
     }
     EXPECT_EQ(_list->RowOf(*_list->NodeOf(20)), 20);
-    EXPECT_NEAR(TopOf(19) - TopOf(climber), 52, 0.1);
+    EXPECT_NEAR(TopOf(19) - TopOf(climber), 56, 0.1);
 }
 
 class ColumnsTest : public KitTest, public IRowSource {

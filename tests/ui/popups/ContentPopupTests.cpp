@@ -147,6 +147,16 @@ TEST_F(ContentPopupTest, RewardsAreTakenOneByOne) {
     TapButton();
     EXPECT_EQ(TakeStory(), "take medal take kite won:ok won:closed");
 
+    auto choice = Popup("choice");
+    choice.SecondButton = {"common_cancel"_text};
+    Show<RewardPopup>(
+        {.Popup = choice, .Rewards = {{.Leave = Tell("leave medal")}, {.Leave = Tell("leave kite")}}});
+    for (int page = 0; page < 2; ++page) {
+        for (int tap = 0; tap < 2; ++tap) _app.Tap("panel/buttons/second");
+        _app.Run(0.6);
+    }
+    EXPECT_EQ(TakeStory(), "leave medal leave kite choice:closed");
+
     Show<RewardPopup>({.Popup = Popup("won"),
         .Rewards = {{.TitleKey = "common_ok"_text}, {.TitleKey = "common_done"_text}},
         .StartIndex = 1});

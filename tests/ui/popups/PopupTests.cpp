@@ -43,6 +43,16 @@ TEST_F(PopupTest, AsksAndClosesWhenItsActionsSaySo) {
     EXPECT_EQ(engine::FindShown("popup"), nullptr);
 
     auto message = Question();
+    message.Button2Data->ButtonClick = Tell("no");
+    Ask(message);
+    _app.Tap("panel/buttons/first");
+    _app.Tap("panel/buttons/second");
+    _app.Run(0.5);
+    EXPECT_EQ(TakeStory(), "ok no") << "nothing is left of the first time";
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "restart");
+    _manager->Back(nullptr);
+    _app.Run(0.5);
+
     message.Button2Data.reset();
     message.BackButtonClick = Callback();
     Ask(message);

@@ -1,4 +1,5 @@
 #include "engine/draw/Graphic.h"
+#include "engine/draw/Masks.h"
 #include "gallery/ui/NoteWindow.h"
 #include "gallery/ui/PagesGallery.h"
 #include "tests/ui/popups/WindowsTest.h"
@@ -131,6 +132,9 @@ TEST_F(PageOnTabletTest, PagesShareAPanelOverTheDimmedScreen) {
     _app.Tap("messages");
     _app.Run(0.1);
     EXPECT_TRUE(IsDrawn("sounds_page")) << "the next page slides over it";
+    EXPECT_TRUE(engine::FindShown("lists_page/frame")->Get<engine::ShapeMask>()->Enabled())
+        << "and isn't seen beside the panel";
+    EXPECT_NE(IsDrawn("sounds_page/veil"), IsDrawn("lists_page/veil")) << "the screen is dimmed once";
     _app.Run(0.4);
     EXPECT_FALSE(IsDrawn("sounds_page"));
     EXPECT_TRUE(IsDrawn("note_window"));
