@@ -38,6 +38,13 @@ TEST_F(Rating, WhoLikesTheGameLessIsAskedForALetter) {
     EXPECT_EQ(Play("tap @buttons/next\nwait @game_window"), "");
 }
 
+TEST_F(Rating, WhoLikesItLessMayBeLedToTheSupportDesk) {
+    WinALevel(R"("rate_us_custom_ui":2,"rate_us_no_button_mode":1)");
+    EXPECT_EQ(Play("tap @buttons/no\nwait 1\nexpect @native_screen/card/title \"New question\"\n"
+                   "tap @card/first\nwait 1\ntap @buttons/next\nwait @game_window"),
+        "");
+}
+
 TEST_F(Rating, WhoLikesItIsAskedOnce) {
     WinALevel(R"("rate_us_custom_ui":2)");
     EXPECT_EQ(

@@ -8,6 +8,7 @@
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
+#include "gameplay/records/UserProfileManager.h"
 #include "platform/native/IQuellAppController.h"
 #include "shell/StartedGame.h"
 
@@ -129,6 +130,20 @@ TEST(Saving, TheLivesOfAVideoAreThereBeforeItIsClosed) {
     EXPECT_EQ(save.LivesRemaining(), 3);
     EXPECT_EQ(game.Play("tap @native_screen/card/first\nwait 2\nexpect @lives/3/full\nrelease"), "");
     EXPECT_EQ(save.LivesRemaining(), 3) << "once";
+}
+
+TEST(Saving, WhoHasDoneAwayWithAdsSeesNoneInTheNextRunEitherAndHeartsAreFree) {
+    const TempFolder folder;
+    {
+        StartedGame game({.Data = folder.Path()});
+        ASSERT_EQ(game.Play("wait @game_window"), "");
+        game.Get<gameplay::UserProfileManager>().SetIsAdsEnabled(false);
+    }
+    StartedGame game({.Data = folder.Path()});
+    EXPECT_EQ(
+        game.Play("wait @game_window\nlevel 13\nwait 4\ngone @native_banner\nmistake\nmistake\nmistake\n"
+                  "wait @rewarded_popup\nwait 1\ntap @ad_button\nwait 2\nexpect @lives/3/full"),
+        "");
 }
 
 }  // namespace
