@@ -121,6 +121,9 @@ TEST_F(ProfileTest, PlayCountsByTheSteadyClockAndOnlyInTheForeground) {
     _appController.AppStateChanged.Raise(foreground);
     _run->App.Time().Advance(61);
     EXPECT_EQ(_run->Game.TotalPlayMinutes(), 4u) << "this stay counts, too";
+    _run->App.Device().Quit();
+    Restart();
+    EXPECT_EQ(_run->Game.TotalPlayMinutes(), 4u) << "also after the game was closed";
 }
 
 TEST_F(ProfileTest, NobodyHasMoreThanCanBeCounted) {

@@ -1,4 +1,5 @@
 #include "core/localization/LocalizationController.h"
+#include "gameplay/records/SystemProfileManager.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/native/QuellZendesk.h"
 #include "services/popups/PopupHelper.h"
@@ -35,6 +36,9 @@ TEST_F(RunningGame, EachServiceHasStartedBecauseOthersMayWaitForIt) {
         const core::BoundService service = core::AllContexts().Find(type);
         EXPECT_TRUE(!service.Starts || service.Starts->IsInitialized()) << type.FullName();
     }
+    const auto* install = core::ProjectContext::GetInstance<gameplay::SystemProfileManager>();
+    EXPECT_TRUE(install && install->InstallVersion() == Game.App.Device().Version())
+        << "later versions ask with which one the player began";
 }
 
 TEST_F(RunningGame, ScreensHearOfAnotherRegionBeforeTheyLayOutAnew) {

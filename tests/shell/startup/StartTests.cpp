@@ -78,7 +78,8 @@ std::vector<std::string> EventLog(const engine::TestApp& app) {
 TEST(Start, TheEventLogTellsTheFirstLevelAndTheLessonsInOrder) {
     StartedGame game;
     ASSERT_EQ(game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
-                        "wait @game_window\nwait 4\nlevel 6\nwait 4\ntap @boosters/guides"),
+                        "wait @game_window\nwait 4\ntap @boosters/hint\n"
+                        "level 6\nwait 4\ntap @boosters/guides"),
         "");
     const std::string level = R"(balance="default" mode="main" difficulty="normal" )";
     const std::vector<std::string> expected{
@@ -95,6 +96,7 @@ TEST(Start, TheEventLogTellsTheFirstLevelAndTheLessonsInOrder) {
         R"(rate_us_failed game_number_complete="1" reason="[other]" type="standart" placement="core" module_ver="1.11.2")",
         R"(g_screen_action screen="win_screen" action="new_game")",
         R"(g_game_start placement="win_screen" level_num=2 content_id="2" )" + level + "progress_total=4",
+        R"(g_hint_use level_num=2 content_id="2" )" + level + R"(type="hint")",
         "solved5",  // by the jump to the next lesson
         R"(g_game_start placement="win_screen" level_num=6 content_id="6" )" + level + "progress_total=10",
         R"(g_tutorial_display screen="3")",
