@@ -122,7 +122,7 @@ TEST_F(DeliveryTest, SeveralComeTogether) {
 
 TEST_F(DeliveryTest, TheNextStartKeepsWhatThisOneFetched) {
     auto& provider = Start();
-    Ask(provider, "levels.rpk");
+    EXPECT_FALSE(provider.GetResourcePath("levels.rpk")) << "it comes for the next time";
     After(0.5);
     MigrateCacheToRecords(Cache());  // as each start does
     const engine::Path about = Cache() / "levels.rpk.vbm";
@@ -340,6 +340,14 @@ TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
     EXPECT_EQ(tagOf("other.vbm"), "in small letters");
     EXPECT_EQ(tagOf("done.vbm"), "new") << "the game was killed while it converted them";
     EXPECT_FALSE(engine::Files().Exists(Cache() / "odd.vbm"));
+
+    engine::SetReachability(engine::Reach::None);
+    provider.GetResourceAsBytesArray("fresh", {}, {});
+    After(0.3);
+    World.App.Time().Advance(50 * 60);
+    const CacheController nextStart;
+    engine::Tasks().Wait();
+    EXPECT_TRUE(nextStart.IsResourceCached("fresh")) << "its hour began anew when it was used";
 }
 
 TEST(WharfRecords, DescribeThemselvesAsTheServiceExpects) {

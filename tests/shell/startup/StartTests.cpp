@@ -1,10 +1,14 @@
 #include "TempFolder.h"
 #include "engine/base/Random.h"
 #include "engine/data/Files.h"
+#include "engine/data/Paths.h"
+#include "engine/net/LocalServers.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellAppController.h"
+#include "platform/network/VNetworkPing.h"
+#include "servers/LocalServer.h"
 #include "services/ads/CrossPromoManager.h"
 #include "services/ads/FletchworkAdsManager.h"
 #include "services/deeplinks/DeeplinkHandler.h"
@@ -103,6 +107,27 @@ TEST(Start, TheEventLogTellsTheFirstLevelAndTheLessonsInOrder) {
         R"(g_tutorial_action screen="3" action="continue")",
     };
     EXPECT_EQ(EventLog(game.App), expected);
+}
+
+// A build can ask a host first, because in a hotel's network a login page may answer for all servers.
+TEST(Start, ANetworkBehindALoginPageCountsAsNone) {
+    if (!platform::VNetworkPing::IsAllowed()) GTEST_SKIP() << "this system allows no echoes";
+    const TempFolder assets;
+    servers::LocalServer loginPage;
+    loginPage.Get("/.*", [](const auto&, auto& answer) { answer.set_content("Room number?", "text/plain"); });
+    loginPage.Start();
+    StartedGame game({}, {}, [&](engine::TestApp&) {
+        std::string services = *engine::Files().Read(engine::Paths().Shipped / "ProjectContext.xml");
+        const std::string shipped = "<VNetworkContext";
+        services.insert(services.find(shipped) + shipped.size(), " pingHosts=\"255.255.255.255\"");
+        engine::Paths().ShippedFirst = assets.Path();
+        EXPECT_TRUE(engine::Files().Write(assets.Path() + "/ProjectContext.xml", services));
+        engine::UseLocalServers(loginPage.Url());
+    });
+    EXPECT_EQ(game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
+                        "wait @game_window\nwait 4\nsolve\nwait @buttons/next"),
+        "");
+    EXPECT_EQ(loginPage.Requests(), std::vector<std::string>());
 }
 
 class LaterStart : public testing::Test {
