@@ -235,9 +235,13 @@ TEST_F(LanternRoad, ALevelIsLostOnceAndGoesOnAfterAVideo) {
     const std::string late = Data() + "/late.json";
     ASSERT_TRUE(engine::Files().Write(late, R"({"rewarded": {"opensAfter": 40}})"));
     ASSERT_EQ(Play("win 1\nanswers com.quellmoor.ads.jbridge.AdsPlugin " + late +
-                   "\ntap @play\nwait @game_window\nwait 4\nmistake\nmistake\nmistake\nwait 2\n"
-                   "tap @ad_button\nwait 11\ntap @panel/cancel\nwait 4\nsolve\n"
-                   "wait @native_screen\nwait 6\ntap @native_screen/card/first\nwait 1\n"
+                   "\ntap @play\nwait @game_window\nwait 4\nrelease\nmistake\nmistake\nmistake\nwait 2\n"
+                   "tap @ad_button\nwait 11\ntap @panel/cancel\nwait 4"),
+        "");
+    board = engine::FindFirst<gameplay::GameBoard>();
+    for (int arrow = 0; arrow < board->Rules()->ArrowCount(); ++arrow)
+        EXPECT_TRUE(board->Rules()->IsOnField(arrow)) << "a level that begins again has all its arrows";
+    ASSERT_EQ(Play("solve\nwait @native_screen\nwait 6\ntap @native_screen/card/first\nwait 1\n"
                    "tap @buttons/continue\nsettle"),
         "");
     EXPECT_EQ(Play("expect @play \"Play\""), "") << "nobody has begun the next one";
