@@ -80,6 +80,17 @@ TEST_F(MapEventTest, TheRoadShowsAWinAlsoAsTheFirstScreen) {
     EXPECT_EQ(Play("wait 0.4\nexpect @level/award"), "");
 }
 
+TEST_F(MapEventTest, TheEndOfTheRoadLeadsToTheMenu) {
+    _levels.Set("map_simple_balance", {2});
+    Begin();
+    Event().ScreenOpened();  // the player knows the tutorial
+    Win(2);
+    ASSERT_TRUE(Progress().OpenScreen({}));
+    EXPECT_EQ(Play("wait @panel/buttons\nsettle\ntap @panel/buttons/first\nsettle\nexpect @play \"Done\"\n"
+                   "gone @play \"Level 2\"\ntap @play\nwait @main_screen"),
+        "");
+}
+
 TEST_F(MapEventTest, OnlyRewardsThatTheGameHasAreInTheLogAsGiven) {
     StagesBalance balance;
     balance.Stages = {{{{.LevelId = "a"}, {.LevelId = "b"}, {.LevelId = "c"}}}};

@@ -28,10 +28,12 @@ protected:
     }
     float Scrolled() const { return -_road->GetNode().Below<engine::ScrollView>()->Content->Pos.Y; }
     std::size_t Lanterns() const { return _road->GetNode().AllBelow<MapLevel>().size(); }
-    bool HasLantern(std::uint32_t level) const {
+    const engine::Node* Lantern(std::uint32_t level) const {
         const auto lanterns = _road->GetNode().AllBelow<MapLevel>();
-        return std::ranges::find(lanterns, level, &MapLevel::Level) != lanterns.end();
+        const auto found = std::ranges::find(lanterns, level, &MapLevel::Level);
+        return found == lanterns.end() ? nullptr : &(*found)->GetNode();
     }
+    bool HasLantern(std::uint32_t level) const { return Lantern(level) != nullptr; }
 
     std::shared_ptr<const MapLook> _look;
     engine::Ref<MapRoad> _road;
@@ -67,6 +69,14 @@ TEST_F(Road, ItGoesToAnyLevelAndTellsWhenItIsThere) {
     EXPECT_EQ(told, "5 90 200");
     EXPECT_FLOAT_EQ(Scrolled(), atNext);
     EXPECT_TRUE(HasLantern(200));
+
+    const auto aboveMiddle = [this] {
+        return engine::MiddleOf(*Lantern(200)).Y - engine::MiddleOf(_road->GetNode()).Y;
+    };
+    engine::RectOf(_road->GetNode()).SetHeight(400);
+    _app.Step();
+    ASSERT_TRUE(HasLantern(200));
+    EXPECT_NEAR(aboveMiddle(), 0, 100) << "also when the screen is turned";
 }
 
 TEST_F(Road, TheNextStepComesWhateverCutsItsAnimationShort) {
@@ -91,6 +101,15 @@ TEST_F(Road, TheNextStepComesWhateverCutsItsAnimationShort) {
         EXPECT_FLOAT_EQ(Scrolled(), 132 + 488 + 272 + 300 - 30);  // the second stage
         EXPECT_TRUE(_road->GetNode().Get<engine::TouchReceiver>()->Enabled());
     }
+
+    Show({7, 8}, 2);
+    _road->ShowStep({});
+    _app.Run(3);
+    EXPECT_TRUE(Lantern(2)->Find("body/face/won")->Active()) << "the won level is lit";
+    int taps = 0;
+    _road->LevelTapped.Add(*_road, [&taps](engine::Rect&) { ++taps; });
+    _app.Tap(*Lantern(3));
+    EXPECT_EQ(taps, 1) << "the next one can be played";
 }
 
 TEST_F(Road, ALevelThatMustBeBoughtBreathesButCantBeTapped) {
@@ -118,16 +137,15 @@ TEST_F(Road, ALevelThatMustBeBoughtBreathesButCantBeTapped) {
                 .MedalsByLevels = {},
                 .CurrentLevelState = state});
         _app.Run(0.3);
-        const auto lanterns = _road->GetNode().AllBelow<MapLevel>();
-        const auto next = std::ranges::find(lanterns, 3u, &MapLevel::Level);
-        ASSERT_NE(next, lanterns.end());
-        EXPECT_EQ((*next)->GetNode().Active(), isSeen);
-        EXPECT_EQ((*next)->GetNode().Find("body")->Scale.X > 1.01f, breathes);
+        const engine::Node* next = Lantern(3);
+        ASSERT_TRUE(next);
+        EXPECT_EQ(next->Active(), isSeen);
+        EXPECT_EQ(next->Find("body")->Scale.X > 1.01f, breathes);
         taps = 0;
-        _app.Tap((*next)->GetNode());
+        _app.Tap(*next);
         EXPECT_EQ(taps, canBeTapped ? 1 : 0);
         if (!isSeen) continue;
-        EXPECT_EQ((*next)->GetNode().Find("body/face/unlit/lantern")->Get<engine::Image>()->Color,
+        EXPECT_EQ(next->Find("body/face/unlit/lantern")->Get<engine::Image>()->Color,
             ui::Themes().GetColor("um_ev_map_simple_" + color));
     }
 }

@@ -1,7 +1,10 @@
 #include "engine/data/ValueText.h"
+#include "engine/scene/Scenes.h"
 #include "events/postcard/PostcardEvent.h"
 #include "events/postcard/PostcardProgress.h"
+#include "services/modes/IGameScreens.h"
 #include "tests/events/EventKindTest.h"
+#include "ui/kit/Pager.h"
 
 namespace events::postcard {
 
@@ -72,6 +75,29 @@ TEST_F(PostcardEventTest, CellsAreWonInAnyOrderAndWhatTheyGiveIsThereAtOnce) {
     EXPECT_EQ(Event().FinishReason(), FinishReason::Complete);
     Progress().ApplyWatchedStep();
     EXPECT_EQ(Now(), "3/3 9 complete");
+}
+
+TEST_F(PostcardEventTest, AFullCardGetsItsStampThenTheNextOneComes) {
+    _levels.Set("postcard_balance", {9, 9, 9});
+    Begin();
+    Event().ScreenOpened();  // the player knows the tutorial
+    WinCard();
+    ASSERT_TRUE(Progress().OpenScreen({}));
+    EXPECT_EQ(Play("wait 0.5\nexpect @cell_9\ngone @stamp\nexpect @counter \"8/9\"\nwait @panel/buttons\n"
+                   "expect @stamp\nexpect @counter \"9/9\"\nsettle\ntap @panel/buttons/first\nsettle\n"
+                   "expect @play \"Level 10\"\ndrag 300 400 100 400\nsettle\ntap @play \"Back to my card\"\n"
+                   "settle\nexpect @play \"Level 10\""),
+        "");
+    services::Screens().OpenMenu();
+    Settle();
+
+    WinCard();
+    WinCard();
+    ASSERT_TRUE(Progress().OpenScreen({}));
+    EXPECT_EQ(Play("wait @panel/buttons\nsettle\ntap @panel/buttons/first\nsettle\n"
+                   "tap @play \"Next card\"\nsettle\nexpect @play \"Next card\""),
+        "");
+    EXPECT_EQ(engine::FindFirst<ui::Pager>()->CurrentPage(), 0) << "the first one follows the last one";
 }
 
 TEST_F(PostcardEventTest, TheLogNamesAllThatALevelGave) {
