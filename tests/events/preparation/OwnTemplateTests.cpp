@@ -28,8 +28,8 @@ protected:
     static T& Make(const std::string& text) {
         return *engine::Instantiate(**engine::ReadTemplate(text, "test")).Get<T>();
     }
-    /// An empty field to which thing 1 can come, with two kinds of sparks. Without a size, the thing is as
-    /// large as its picture.
+    /// An empty field to which things 1 and 2 and light 3 can come, with two kinds of sparks. Without a size,
+    /// the things are as large as their picture.
     Field& MakeField(engine::Vec2 size = {}) {
         Write("party/sparkle.xml",
             R"(<Node from="events/preparation/sparkle"><Node name="slow"><Rect/><Particles/></Node></Node>)");
@@ -45,6 +45,9 @@ protected:
         lamp.Id = 1;
         lamp.Picture = look->Background;
         lamp.OriginalSize = size;
+        look->Items.push_back(lamp);
+        look->Items.back().Id = 2;
+        look->Lighting = {{.Id = 3, .Name = {}, .Color = engine::Color::White(), .SortingIndex = 1}};
         field.Show(look, {});
         return field;
     }
@@ -95,6 +98,24 @@ TEST_F(OwnPartyTemplates, AThingAsThinAsAStringIsUprightOnceItHasCome) {
     const auto& thing = *field.GetNode().Below<FieldThing>();
     ASSERT_LT(engine::RectOf(thing.GetNode()).Size().X, 3);
     EXPECT_EQ(thing.Picture().GetNode().Scale, engine::Vec2(1, 1));
+}
+
+TEST_F(OwnPartyTemplates, AStepMayTakeThingsAndLightsAway) {
+    Field& field = MakeField();
+    const auto after = [&](const std::vector<std::uint32_t>& hide, const std::vector<std::uint32_t>& show) {
+        field.Change(hide, show);
+        App.Run(5);
+        std::string seen;
+        for (const auto* thing : field.GetNode().AllBelow<FieldThing>()) {
+            if (!thing->GetNode().Active()) continue;
+            seen += std::to_string(thing->Item().Id) + (thing->Picture().Material ? " lit " : " ");
+        }
+        return seen;
+    };
+    EXPECT_EQ(after({}, {1, 3}), "1 lit ");
+    EXPECT_EQ(after({1}, {2}), "2 lit ");
+    EXPECT_EQ(after({3}, {}), "2 ");
+    EXPECT_EQ(after({2}, {1}), "1 ") << "it may come again";
 }
 
 TEST_F(OwnPartyTemplates, AReadyGiftFliesToTheTargetOfItsCard) {

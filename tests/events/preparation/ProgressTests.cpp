@@ -191,6 +191,11 @@ TEST_F(PreparationEventTest, PointsMayPassSeveralStepsAtOnce) {
     const auto isMessage = [](const std::string& event) { return event.starts_with("lo_widget"); };
     EXPECT_EQ(std::ranges::count_if(NewEvents(), isMessage), 1) << "the other gift is told after this one";
     EXPECT_TRUE(Progress().StaysWhenWon());
+    for (const int messages : {1, 0}) {
+        Settle();
+        Progress().OnPoints({}, 1);
+        EXPECT_EQ(std::ranges::count_if(NewEvents(), isMessage), messages) << "each gift is told once";
+    }
 
     Event().PopupShown(PopupTopic::Won);
     Begin();
