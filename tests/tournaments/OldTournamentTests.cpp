@@ -4,6 +4,7 @@
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/state/OldTournaments.h"
+#include "tournaments/state/Tournament.h"
 
 #include <gtest/gtest.h>
 
@@ -35,7 +36,9 @@ TEST_F(OldGame, WhatWasBegunThereGoesOn) {
                 "info": {"name": "Summer", "start_time": 10, "end_time": 20,
                     "trophies": [{"award": "77", "type": "total_score", "medal": "gold", "max_place": 1},
                                  {"award": "x7", "type": "total_score", "medal": "silver", "max_place": 2}]},
-                "scores": [{"u": "Me", "p": true, "ts": 5, "tt": 12}]}})"},
+                "scores": [{"u": "Me", "p": true, "ts": 5, "tt": 12}]},
+                "tournament_result": {"uuid": "spring", "achievements": [
+                    {"trophy": "t", "award": "78", "type": "total_score", "medal": "silver", "claimed_at": 9}]}})"},
         {"TournamentsSavedGameResults",
             R"({"Results": [
                 {"ResultId": 1, "Token": "me", "Result": {"RequestInfo": {"score": "12", "time": "11"}}},
@@ -65,6 +68,11 @@ TEST_F(OldGame, WhatWasBegunThereGoesOn) {
     EXPECT_EQ(info.Trophies[1].AwardResourceId, 0u);
     EXPECT_EQ(reply->Running->Scores.front().Name, "Me");
     EXPECT_EQ(reply->Running->Scores.front().Sum, 5);
+    ASSERT_TRUE(reply->Result);
+    const auto medals = MedalsIn(*reply->Result);  // nobody has seen them yet
+    ASSERT_EQ(medals.size(), 1u);
+    EXPECT_EQ(medals[0].Award, 78u);
+    EXPECT_EQ(medals[0].Medal, TrophyType::Silver);
 
     const auto levels = File<TournamentsSavedGameResultsData>("saved_game_results");
     ASSERT_EQ(levels->GameResults.size(), 1u);

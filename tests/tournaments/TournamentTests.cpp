@@ -125,6 +125,11 @@ TEST_F(Tournaments, WonLevelsCountOnASlowNetwork) {
     StartAnew();
     Win(2);
     EXPECT_EQ(Told(), "weekend running: 2");
+    ASSERT_EQ(
+        Play("server /tournaments late 0\nserver /tournaments boards 2\nserver /tournaments bare 1"), "");
+    Win(1, 9);
+    ASSERT_EQ(Standings().Boards.size(), 2u);
+    EXPECT_EQ(Standings().Boards[1].Player()->Points, 9) << "the best level, though the server leaves it out";
 }
 
 TEST_F(Tournaments, ALevelIsNotSentAgainThoughTheLatestCopyOfTheQueueIsDamaged) {

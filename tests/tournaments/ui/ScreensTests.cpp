@@ -15,6 +15,11 @@ struct TournamentWindows : TournamentGame {
         while (NextPopup() != "") {
         }
     }
+    /// From the menu, until all has been shown there, and back.
+    void LookAtStandings() {
+        ASSERT_TRUE(OpenDeeplink());
+        ASSERT_EQ(Play("wait @tournaments_leaderboards\nwait 5\nback\nwait @main_screen\nsettle"), "");
+    }
     /// The main level that comes next, up to the screen after it.
     void SolveNext() {
         ASSERT_EQ(Play("tap @start\nwait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 6"), "");
@@ -68,6 +73,30 @@ TEST_F(TournamentWindows, TheBannerSaysHowItStandsAndLeadsThere) {
     }
 }
 
+TEST_F(TournamentWindows, TheBannerMaySayThePlayersPlace) {
+    const struct {
+        const char* Name;
+        int Points;
+        const char* Sees;
+    } steps[] = {
+        {"in the middle",
+            1,
+            "expect @above/place \"28\"\nexpect @own/row/place \"29\"\nexpect @below/place \"30\""},
+        {"risen", 2, "expect @own/row/place \"4\"\nexpect @own/row/rise/up/places \"25\""},
+        {"the first", 90, "gone @places/above\nexpect @own/row/place \"1\"\nexpect @below/place \"2\""},
+    };
+    StartAnew();
+    Game->Answer(platform::AndroidModule::Config, R"({"config":{"tournaments_rank_on_banner_enabled":1}})");
+    Know(0);
+    for (const auto& [name, points, sees] : steps) {
+        SCOPED_TRACE(name);
+        Win(1, points);
+        ToMenu();
+        EXPECT_EQ(Play(sees), "");
+        LookAtStandings();
+    }
+}
+
 TEST_F(TournamentWindows, TheEndComesByTheServersClock) {
     StartAnew();
     ToMenu();
@@ -108,6 +137,10 @@ TEST_F(TournamentWindows, TheCardSaysSomethingTrueWhateverTheServerDoes) {
             "expect @texts \"Your points are safe\"\nonline\nwait 2\ntap @button/touch\nwait 1\n"
             "expect @first/number \"8\"\ntap @button/touch\nwait @tournaments_leaderboards\nwait 4\n"
             "gone @panel/play\nback\nwait @win_screen\nwait 1"},
+        {"the makers have added a second board",
+            "server /tournaments boards 2",
+            "expect @first/name \"Points\"\nexpect @first/number \"Place 1\"\n"
+            "expect @second/name \"Best level\"\nexpect @second/number \"Place 8\""},
     };
     StartAnew();
     Know(4);
@@ -297,6 +330,28 @@ TEST_F(TournamentWindows, OnATabletTheyStayAPanelAfterALevelIfAnotherScreenOpens
     ASSERT_EQ(Play("tap @button/touch\nwait @tournaments_standings_panel\nwait 4"), "");
     EXPECT_TRUE(Game->Get<TournamentScreens>().OpenLeaderboardWithClientTransition({}, true));
     EXPECT_EQ(Play("settle\nexpect @tournaments_standings_panel\ngone @tournaments_leaderboards"), "");
+    const std::string tapBeside = "tap 20 500\nsettle\n";
+    EXPECT_EQ(Play("tap @second/gift/touch\nwait 0.4\nexpect @gift_bubble\n" + tapBeside +
+                   "gone @gift_bubble\nexpect @tournaments_standings_panel\n" + tapBeside +
+                   "gone @tournaments_standings_panel"),
+        "")
+        << "a tap beside them closes one thing at a time";
+}
+
+TEST_F(TournamentWindows, AfterALevelThePointsCountUpBeforeTheRowClimbs) {
+    StartAnew();
+    Know(1);
+    ToMenu();
+    LookAtStandings();
+    Win(1, 2);
+    SolveNext();
+    ASSERT_EQ(Play("tap @button/touch\nwait @tournaments_leaderboards"), "");
+    for (const std::string points : {"2", "3", "4"}) {
+        EXPECT_EQ(Play("wait 0.18\nexpect @rows/own_row/texts/points \"" + points +
+                       "\"\nexpect @rows/own_row/place/plain \"29\""),
+            "");
+    }
+    EXPECT_EQ(Play("wait 4\nexpect @columns/first/name \"You\""), "");
 }
 
 /// After each step the player swipes the game away.

@@ -105,7 +105,9 @@ TEST_F(Standings, NewsDuringAClimbWaitForTheNextVisitIfThePlayerLeaves) {
     EXPECT_EQ(Play("expect @art/news"), "");
     Look();
     EXPECT_EQ(Play("expect @rows/own_row/place/disc/number \"4\""), "");
-    EXPECT_EQ(Play("wait 4\nexpect @columns/first/name \"You\""), "");
+    Facade().OnLevelCompleted(1);
+    EXPECT_EQ(Play("wait 4\nexpect @columns/first/name \"You\"\nexpect @columns/first/points \"13\""), "")
+        << "who stays sees them after the climb";
 }
 
 TEST_F(Standings, TheOwnRowIsAlwaysInSight) {
@@ -199,9 +201,12 @@ TEST_F(Standings, TheEndComesUnderThePlayersEyes) {
     BePlaced();
     Win(1, 99);
     Look();
-    ASSERT_EQ(Play("wait 2\ntap @help\nsettle\nexpect @tournaments_tutorial"), "");
+    ASSERT_EQ(Play("wait 2\ndrag 180 250 180 650 0.1\nwait 3\ngone @columns\n"
+                   "tap @help\nsettle\nexpect @tournaments_tutorial"),
+        "");
     Game->App.Time().Advance((Facade().Standings().End - Game->App.Time().Utc).TotalSeconds() - 2);
     EXPECT_EQ(Play("wait 8\ngone @tournaments_tutorial\nexpect @panel/title \"A medal for you\""), "");
+    EXPECT_EQ(Play("expect @columns/first/name \"You\""), "") << "the list has gone back to the own place";
     EXPECT_EQ(
         Play("server /tournaments clock 9\nbackground 9\nwait 9\nexpect @panel/title \"A medal for you\""),
         "")
