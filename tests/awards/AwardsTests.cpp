@@ -288,6 +288,12 @@ TEST_F(Awards, AnEmptyShelfStaysWhenAFingerMovesUpAndALittleAside) {
     const float before = note();
     ASSERT_EQ(Play("drag 180 200 230 500 0.3\nsettle"), "");
     EXPECT_EQ(note(), before);
+    ASSERT_EQ(Play("drag 60 300 320 300 0.2\nsettle"), "");
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 1), AwardType::Event);
+    EXPECT_EQ(Play("settle\nexpect @segment#2 \"1\"\ndrag 320 300 60 300 0.2\nsettle\n"
+                   "gone @segment#2 \"1\"\nexpect @award/new"),
+        "")
+        << "a swipe aside opens the other shelves";
 }
 
 TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
@@ -344,6 +350,7 @@ TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
     Game->Get<services::ScreensToOpen>().Find("awards_screen")->Open();
     ASSERT_EQ(Play("wait @awards\nwait 0.2"), "");
     EXPECT_EQ(picture(), AwardPicture::State::Loading);
+    EXPECT_EQ(Play("expect @award/face/picture/blank/light"), "");
     ASSERT_EQ(Play("wait 2\nsettle"), "");
     EXPECT_EQ(picture(), AwardPicture::State::Shown);
 

@@ -549,6 +549,8 @@ TEST_F(Daily, ANewMonthHasItsCupOnTheShelfAtOnce) {
     Pass(18 * OneDay);
     ASSERT_EQ(Play("wait 11\nsettle"), "");
     EXPECT_EQ(Shelf()[202609], "0/30");
+    const auto& calendar = Facade().Calendar();
+    EXPECT_EQ(calendar.Months()[calendar.OpeningMonth()].Month, Of(2026, 9, 1)) << "the calendar opens there";
 }
 
 TEST_F(Daily, WhoCantPlayIsToldWhy) {
@@ -561,6 +563,7 @@ TEST_F(Daily, WhoCantPlayIsToldWhy) {
         {"server /api/v1/dc-content status 503",
             "Something went wrong",
             "dc_no_content reason=\"no_content\""},
+        {"server /api/v1/dc-content wrong", "Something went wrong", "dc_no_content reason=\"no_content\""},
         {"offline", "No internet", ""},
         {"online\nserver /api/v1/dc-content fine\nserver /api/v1/dc-content days 40\nserver /daily1 status "
          "404\nserver /daily2 status 404",
@@ -682,7 +685,8 @@ TEST_F(CupWithoutPicture, IsToldForFiveSecondsInEachVisit) {
     StartIn(Of(2026, 8, 1));
     services::Screens().OpenMenu();
     Open();
-    EXPECT_EQ(Play("wait 7\nexpect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 1\nback\n"
+    EXPECT_EQ(Play("wait 7\nexpect @toast\ntap @toast/card/close\nwait 1\ngone @toast\n"
+                   "tap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 1\nback\n"
                    "wait 3\ngone @toast\nwait 4\nexpect @toast\nwait 5\ngone @toast"),
         "");
 }

@@ -171,7 +171,7 @@ TEST_F(CalendarWaits, AndStartsTheDayThatIsChosenThen) {
 }
 
 TEST_F(CalendarWaits, AndStartsNothingInAMonthThatThePlayerHasLeft) {
-    ASSERT_EQ(Play("tap @controls/previous\nwait 8\ngone @game_window"), "");
+    ASSERT_EQ(Play("tap @controls/previous\nwait 1\ngone @play/waiting\nwait 7\ngone @game_window"), "");
     EXPECT_EQ(Play("tap @controls/next\nsettle\ntap @controls/play\nwait @game_window"), "");
 }
 
