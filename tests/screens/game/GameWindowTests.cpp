@@ -22,8 +22,11 @@ TEST(GameWindow, ALevelIsPlayedToItsEndByTouches) {
         SCOPED_TRACE(device);
         PlayedWindow play({.App = {.Device = device, .IsLandscape = isLandscape}});
         EXPECT_EQ(play.Modes.Told(), "started;");
+        const engine::Rect& counter = engine::RectOf(*engine::FindShown("counter"));
+        const float width = counter.Width();
         for (int left = 15; left > 0; --left) {
             EXPECT_EQ(TextOf("counter/number"), std::to_string(left));
+            EXPECT_EQ(counter.Width(), width) << "with one digit, too";
             play.TapArrow(play.Find(true));
             play.App.Run(0.1);
         }

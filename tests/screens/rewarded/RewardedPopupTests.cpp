@@ -265,6 +265,10 @@ TEST(RewardedPopup, AHintIsOfferedAtTheLowerEdge) {
     offers.Screen.App.Run(0.5);
     EXPECT_EQ(offers.Story, "") << "the back key closes no offer";
     EXPECT_EQ(offers.Keys, "cross back ");
+    offers.Screen.App.Tap("bottom/frame/panel/ad_button");
+    offers.Screen.App.Tap({180, 700});
+    offers.Screen.App.Run(0.5);
+    EXPECT_EQ(offers.Story, "") << "nor does a tap beside it while the video opens";
 }
 
 TEST(RewardedPopup, ASpecialButtonMayEndTheOfferWithAFault) {
