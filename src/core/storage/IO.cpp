@@ -50,6 +50,7 @@ engine::Result<void, WriteFault> TryOut(const FileChange& change) {
     if (!change.Writes() && !std::filesystem::is_directory(change.File.parent_path())) return {};
     const Path trial = engine::Files().Unfinished(change.File);
     const auto made = engine::Files().Append(trial, {});
+    if (!made && engine::FileStore::IsWantOfRoom(made.Fault())) return {};  // the reserve may have some
     const auto removed = engine::Files().Remove(trial);
     if (made && removed) return {};
     return FaultOf(made ? removed : made);
@@ -212,7 +213,9 @@ void IO::GiveUp() {
 /// If a group of changes throws an exception, the group is refused. Otherwise it would throw again with every
 /// later change.
 Outcome IO::PerformOrRefuse(ChangeGroup& group) try {
-    return Perform(group);
+    const Outcome outcome = Perform(group);
+    engine::Files().RefillReserve();
+    return outcome;
 } catch (const std::exception& error) {
     _analytic.SendUnexpectedTaskException(error.what());
     if (group.IsWrittenDown) Delete(_deedFile);
@@ -374,6 +377,7 @@ void IO::RemoveCopies(const Path& file) try {
 }
 
 void IO::Delete(const Path& file) {
+    if (engine::Files().AddToReserve(file)) return;
     const auto removed = engine::Files().Remove(file);
     if (!removed) _analytic.SendDeleteFailure(file, removed.Fault());
 }

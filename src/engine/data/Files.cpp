@@ -56,10 +56,12 @@ Fail<std::string> NoRoomFor(const Path& path) {
     return SystemFault(path);
 }
 
-constexpr std::uint64_t ReserveBytes = 256 * 1024, FilesInReserve = 256;
+/// The reserve is a folder of small files, each of which has room for a save.
+constexpr int PiecesInReserve = 64;
+constexpr std::uint64_t PieceBytes = 4096, FilesInReserve = 256;
 
-Path ReserveFile() {
-    return Paths().Persistent.parent_path() / "reserve";
+Path PieceOfReserve(int number) {
+    return Paths().Persistent.parent_path() / "reserve" / std::to_string(number);
 }
 
 Result<void> MakeFolderOf(const Path& path) {
@@ -67,6 +69,13 @@ Result<void> MakeFolderOf(const Path& path) {
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), error);
     if (error) return Fail(Format("{0}: {1}", path.parent_path().string(), error.message()));
     return {};
+}
+
+/// Whether the file has other names, too. Programs that save room let equal files share their content, such
+/// as the pieces of the reserve. Nothing may be written there: it would change all of them.
+bool IsShared(const Path& file) {
+    struct stat facts {};
+    return ::stat(file.c_str(), &facts) == 0 && facts.st_nlink > 1;
 }
 
 /// Some disks refuse this, such as a USB stick that belongs to another user. Files have the time of writing
@@ -123,43 +132,43 @@ Result<std::string> FileStore::Read(const Path& path) const {
 
 Result<void> FileStore::Write(
     const Path& path, std::string_view content, std::optional<Date> modified) const {
-    auto written = TryWrite(path, content, modified);
+    const auto written = TryWrite(path, Unfinished(path), content, modified);
     if (written || !IsWantOfRoom(written.Fault())) return written;
     const std::lock_guard lock(_reserve);
-    const Path reserve = ReserveFile();
-    std::uint64_t left = Size(reserve).ValueOr(0), piece = content.size() + 4096;
-    // The rest stays for the next saves: other programs would take it.
-    do {
-        left -= std::min(left, piece);
-        piece *= 4;
-        if (left == 0 || ::truncate(reserve.c_str(), static_cast<off_t>(left)) != 0)
-            ::unlink(reserve.c_str());
-        written = TryWrite(path, content, modified);
-    } while (!written && IsWantOfRoom(written.Fault()) && left > 0);
+    // A piece becomes the file, so its room is never free for other programs. A larger file, or a new folder,
+    // also needs the room of some other pieces. If that is taken, the rest stays for later saves.
+    std::uint64_t most = content.size() / PieceBytes + 4;
+    const Path piece = Unfinished(PieceOfReserve(0));  // the next start deletes it if the game is killed
+    for (int number = PiecesInReserve; number-- > 0 && most > 0;) {
+        const Path next = PieceOfReserve(number);
+        if (IsShared(next)) ::unlink(next.c_str());
+        if (::rename(next.c_str(), piece.c_str()) != 0) continue;
+        --most;
+        const auto again = TryWrite(path, piece, content, modified);
+        if (again) return again;
+        if (!IsWantOfRoom(again.Fault())) break;
+    }
     return written;
 }
 
+/// `temporary` becomes the file. If that fails, it is deleted.
 Result<void> FileStore::TryWrite(
-    const Path& path, std::string_view content, std::optional<Date> modified) const {
-    if (auto made = MakeFolderOf(path); !made) return made;
-    const Path temporary = Unfinished(path);
-    {
-        const File file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
-        const bool isWritten = file.IsOpen() && file.WriteAll(content);
+    const Path& path, const Path& temporary, std::string_view content, std::optional<Date> modified) const {
+    auto written = MakeFolderOf(path);
+    if (written) {
+        const File file(temporary, O_WRONLY | O_CREAT);
+        const bool isWritten = file.IsOpen() && file.WriteAll(content) &&
+                               ::ftruncate(file.Handle(), static_cast<off_t>(content.size())) == 0;
         if (isWritten && modified) TrySetModifiedOf(file.Handle(), *modified);
-        if (!isWritten || ::fdatasync(file.Handle()) != 0) {
-            auto fault = SystemFault(path);
-            ::unlink(temporary.c_str());
-            return fault;
-        }
+        if (!isWritten || ::fdatasync(file.Handle()) != 0 || ::rename(temporary.c_str(), path.c_str()) != 0)
+            written = SystemFault(path);
     }
-    if (::rename(temporary.c_str(), path.c_str()) != 0) {
-        auto fault = SystemFault(path);
+    if (written) {
+        SyncFolder(path.parent_path());
+    } else {
         ::unlink(temporary.c_str());
-        return fault;
     }
-    SyncFolder(path.parent_path());
-    return {};
+    return written;
 }
 
 Path FileStore::Unfinished(const Path& path) const {
@@ -202,7 +211,7 @@ Result<void> FileStore::Append(const Path& path, std::string_view content) const
 
 Result<void> FileStore::WriteSpare(const Path& path, std::string_view content) const {
     const std::shared_lock lock(_reserve, std::try_to_lock);
-    return lock && MakeReserve() ? TryWrite(path, content, std::nullopt) : NoRoomFor(path);
+    return lock && MakeReserve() ? TryWrite(path, Unfinished(path), content, std::nullopt) : NoRoomFor(path);
 }
 
 Result<void> FileStore::AppendSpare(const Path& path, std::string_view content) const {
@@ -215,25 +224,48 @@ bool FileStore::HasReserve() const {
     return lock && MakeReserve();
 }
 
+void FileStore::RefillReserve() const {
+    if (Exists(PieceOfReserve(0).parent_path())) (void)HasReserve();
+}
+
 bool FileStore::MakeReserve() const {
-    const Path reserve = ReserveFile();
-    if (Size(reserve).ValueOr(0) < ReserveBytes) {
-        if (FreeBytes(reserve) < ReserveBytes) return false;  // a full disk takes long to look for room
-        const Path temporary = Unfinished(reserve);
-        (void)MakeFolderOf(reserve);
-        const File file(temporary, O_WRONLY | O_CREAT);
-        // Where nothing can be saved, no room need be kept free.
-        if (!file.IsOpen()) return errno != ENOSPC && errno != EDQUOT;
-        const bool isMade = ::posix_fallocate(file.Handle(), 0, ReserveBytes) == 0 &&
-                            ::rename(temporary.c_str(), reserve.c_str()) == 0;
-        if (!isMade) {
-            ::unlink(temporary.c_str());
-            return false;
+    const Path last = PieceOfReserve(PiecesInReserve - 1);  // saves take this one first
+    if (Size(last).ValueOr(0) < PieceBytes || IsShared(last)) {
+        if (FreeBytes(last) < PieceBytes) return false;  // a full disk takes long to look for room
+        (void)MakeFolderOf(last);
+        for (int number = 0; number < PiecesInReserve; ++number) {
+            const Path piece = PieceOfReserve(number);
+            if (IsShared(piece)) ::unlink(piece.c_str());
+            // Where the disk can't reserve room, the C library reads the file and writes to it.
+            const File file(piece, O_RDWR | O_CREAT);
+            // Where nothing can be saved, no room need be kept free.
+            if (!file.IsOpen()) return errno != ENOSPC && errno != EDQUOT;
+            // Those before it help the next saves.
+            if (::posix_fallocate(file.Handle(), 0, PieceBytes) != 0) return false;
         }
     }
     // Some disks also limit the number of files.
     struct statvfs disk {};
-    return ::statvfs(reserve.c_str(), &disk) != 0 || disk.f_files == 0 || disk.f_favail >= FilesInReserve;
+    return ::statvfs(last.c_str(), &disk) != 0 || disk.f_files == 0 || disk.f_favail >= FilesInReserve;
+}
+
+bool FileStore::AddToReserve(const Path& file) const {
+    // Saves take the last pieces first. While the reserve is whole, nobody may find it locked.
+    const auto isThere = [this](int number) { return Exists(PieceOfReserve(number)); };
+    std::error_code error;
+    if (isThere(PiecesInReserve - 1) || !Exists(PieceOfReserve(0).parent_path()) || IsShared(file) ||
+        !std::filesystem::is_regular_file(std::filesystem::symlink_status(file, error))) {
+        return false;
+    }
+    const std::lock_guard lock(_reserve);
+    int number = PiecesInReserve;
+    while (number > 0 && !isThere(number - 1)) --number;
+    if (number == PiecesInReserve) return false;
+    const Path piece = PieceOfReserve(number), temporary = Unfinished(piece);
+    if (::rename(file.c_str(), temporary.c_str()) != 0) return false;
+    SyncFolder(piece.parent_path());  // a power failure must not leave the file without its content
+    (void)TryWrite(piece, temporary, std::string(PieceBytes, '\0'), std::nullopt);
+    return true;
 }
 
 Result<void> FileStore::Move(const Path& from, const Path& to) const {
@@ -297,7 +329,8 @@ std::uint64_t FileStore::FreeBytes(const Path& path) const {
 }
 
 std::uint64_t FileStore::FreeBytesForSaves() const {
-    return FreeBytes(Paths().Persistent) + Size(ReserveFile()).ValueOr(0);
+    const std::uint64_t free = FreeBytes(Paths().Persistent);  // first, as new pieces may just take it
+    return free + List(PieceOfReserve(0).parent_path(), "*").size() * PieceBytes;
 }
 
 bool FileStore::IsWantOfRoom(const std::string& fault) {

@@ -40,8 +40,13 @@ public:
     Result<void> WriteSpare(const Path& path, std::string_view content) const;
     Result<void> AppendSpare(const Path& path, std::string_view content) const;
     /// Whether the last room on the disk is kept free for the player's own data. It is taken by the reserve:
-    /// a file beside the saves, without any content. This makes it if there is none.
+    /// a folder beside the saves, with files that say nothing. This makes it whole if it isn't.
     bool HasReserve() const;
+    /// Lets the reserve, if there is one, take the room that saves have left free, before other programs do.
+    void RefillReserve() const;
+    /// Deletes a file and gives its room to the reserve, if saves have taken some there. Otherwise the file
+    /// stays.
+    bool AddToReserve(const Path& file) const;
     Result<void> Move(const Path& from, const Path& to) const;  // replaces a file that is already there
     Result<void> Remove(const Path& path) const;                // a missing file or folder is no fault
     bool Exists(const Path& path) const;
@@ -61,7 +66,10 @@ public:
     static std::optional<Path> Inside(const Path& folder, std::string_view name);
 
 private:
-    Result<void> TryWrite(const Path& path, std::string_view content, std::optional<Date> modified) const;
+    Result<void> TryWrite(const Path& path,
+        const Path& temporary,
+        std::string_view content,
+        std::optional<Date> modified) const;
     bool MakeReserve() const;
 
     mutable std::shared_mutex _reserve;  // while a save takes the reserve's room, nothing else may

@@ -119,29 +119,43 @@ TEST(Files, AKilledWriterLeavesTheOldOrTheNewContent) {
 TEST(Files, TheLastRoomOnTheDiskIsForSaves) {
     TestApp app;
     const Path folder(app.Data()), save = folder / "save", download = folder / "download";
+    const Path reserve = folder / "reserve";
     const auto keepsDrawing = [&] {
         Derived().Keep("drawing", "a circle");
         app.Step();
         Tasks().Wait();
         return Derived().Find("drawing").has_value();
     };
-    ASSERT_TRUE(Files().Write(folder / "reserve/in the way", ""));
+    const auto makeReserveOn = [&](const char* disk) {
+        ASSERT_TRUE(Files().Remove(reserve));
+        std::filesystem::create_directory(reserve);
+        std::filesystem::create_symlink(disk, reserve / "0");
+    };
+    makeReserveOn("/dev/full");
     const auto refused = Files().WriteSpare(download, "1");
     EXPECT_TRUE(!refused && FileStore::IsWantOfRoom(refused.Fault()));
     EXPECT_FALSE(keepsDrawing());
     EXPECT_TRUE(Files().Write(save, "1"));
 
-    ASSERT_TRUE(Files().Remove(folder / "reserve"));
+    ASSERT_TRUE(Files().Remove(reserve));
     EXPECT_TRUE(Files().WriteSpare(download, "2"));
     EXPECT_TRUE(keepsDrawing()) << "there is room again";
-    const auto reserve = [&] { return Files().Size(folder / "reserve").ValueOr(0); };
-    const std::uint64_t whole = reserve();
-    const FullDisk full(save, "/dev/full", 1);
+    const auto pieces = [&] { return Files().List(reserve, "*").size(); };
+    const std::size_t all = pieces();
+    ASSERT_TRUE(Files().Remove(reserve / "63"));
+    std::filesystem::create_hard_link(reserve / "62", reserve / "63");
+    EXPECT_TRUE(Files().HasReserve());
+    EXPECT_EQ(std::filesystem::hard_link_count(reserve / "63"), 1U) << "two saves would share their content";
+    const FullDisk full(save);
     EXPECT_TRUE(Files().Write(save, "2"));
-    EXPECT_LT(reserve(), whole) << "the save has its room";
-    EXPECT_GT(reserve(), whole / 2) << "other programs can't take that of the next saves";
+    EXPECT_EQ(Files().Read(save).ValueOr(""), "2");
+    EXPECT_EQ(pieces(), all - 1) << "other programs can't take the rest";
+    EXPECT_TRUE(Files().AddToReserve(download));
+    EXPECT_EQ(pieces(), all) << "the next save has its room again";
+    EXPECT_FALSE(Files().AddToReserve(save));
+    EXPECT_TRUE(Files().Exists(save));
 
-    const FullDisk locked(folder / "reserve", "/dev/null/none");
+    makeReserveOn("/dev/null/none");
     EXPECT_TRUE(Files().WriteSpare(download, "3")) << "where nothing can be saved, no room is kept";
 }
 
