@@ -220,6 +220,15 @@ TEST_F(PackagesTest, TapsDontEndTheTriesThatGoOnByThemselves) {
     EXPECT_TRUE(Event->IsReady());
 }
 
+TEST_F(PackagesTest, ANewSessionDoesntWaitForTheNextTry) {
+    Server.SetFaults("/coord", {{.Status = 503}});
+    Start();
+    EXPECT_EQ(Told(), "Error | none, none");
+    App->SessionStateChanged.Raise(platform::QuellSessionState::started);
+    Wait();
+    EXPECT_TRUE(Event->IsReady());
+}
+
 TEST_F(PackagesTest, ANetworkWithoutAnAddressOfTheWebIsPassedOver) {
     OddNetwork = "ftp://elsewhere.test";
     Server.SetFaults("/one", {{.Status = 404}}, true);

@@ -16,7 +16,8 @@ public:
     const std::vector<std::string>& List() const { return _known.Api; }
     /// Asks the server for the networks, unless they are known or a question is open.
     void Ask();
-    /// Asks at once, because the player is waiting for a package. The pause of an open question ends.
+    /// Asks at once, because the player is waiting for a package or has come back. The pause of an open
+    /// question ends.
     void Hurry();
 
     engine::Event<> Came;

@@ -73,7 +73,7 @@ void PackagesDownloader::Hurry(const MasterConfigEventPackage& package) {
 }
 
 void PackagesDownloader::OnSession() {
-    _networks.Ask();
+    _networks.Hurry();
     StartAll();
 }
 
