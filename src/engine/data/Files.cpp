@@ -56,12 +56,16 @@ Fail<std::string> NoRoomFor(const Path& path) {
     return SystemFault(path);
 }
 
-/// The reserve is a folder of small files, each of which has room for a save.
+/// The reserve is a folder of small files, each of which has room for a save. Saves take the last ones first.
 constexpr int PiecesInReserve = 64;
 constexpr std::uint64_t PieceBytes = 4096, FilesInReserve = 256;
 
+Path ReserveFolder() {
+    return Paths().Persistent.parent_path() / "reserve";
+}
+
 Path PieceOfReserve(int number) {
-    return Paths().Persistent.parent_path() / "reserve" / std::to_string(number);
+    return ReserveFolder() / std::to_string(number);
 }
 
 Result<void> MakeFolderOf(const Path& path) {
@@ -225,11 +229,11 @@ bool FileStore::HasReserve() const {
 }
 
 void FileStore::RefillReserve() const {
-    if (Exists(PieceOfReserve(0).parent_path())) (void)HasReserve();
+    if (Exists(ReserveFolder())) (void)HasReserve();
 }
 
 bool FileStore::MakeReserve() const {
-    const Path last = PieceOfReserve(PiecesInReserve - 1);  // saves take this one first
+    const Path last = PieceOfReserve(PiecesInReserve - 1);
     if (Size(last).ValueOr(0) < PieceBytes || IsShared(last)) {
         if (FreeBytes(last) < PieceBytes) return false;  // a full disk takes long to look for room
         (void)MakeFolderOf(last);
@@ -250,20 +254,19 @@ bool FileStore::MakeReserve() const {
 }
 
 bool FileStore::AddToReserve(const Path& file) const {
-    // Saves take the last pieces first. While the reserve is whole, nobody may find it locked.
-    const auto isThere = [this](int number) { return Exists(PieceOfReserve(number)); };
     std::error_code error;
-    if (isThere(PiecesInReserve - 1) || !Exists(PieceOfReserve(0).parent_path()) || IsShared(file) ||
+    // While the reserve is whole, nobody may find it locked.
+    if (Exists(PieceOfReserve(PiecesInReserve - 1)) || !Exists(ReserveFolder()) || IsShared(file) ||
         !std::filesystem::is_regular_file(std::filesystem::symlink_status(file, error))) {
         return false;
     }
     const std::lock_guard lock(_reserve);
     int number = PiecesInReserve;
-    while (number > 0 && !isThere(number - 1)) --number;
+    while (number > 0 && !Exists(PieceOfReserve(number - 1))) --number;
     if (number == PiecesInReserve) return false;
     const Path piece = PieceOfReserve(number), temporary = Unfinished(piece);
     if (::rename(file.c_str(), temporary.c_str()) != 0) return false;
-    SyncFolder(piece.parent_path());  // a power failure must not leave the file without its content
+    SyncFolder(ReserveFolder());  // a power failure must not leave the file without its content
     (void)TryWrite(piece, temporary, std::string(PieceBytes, '\0'), std::nullopt);
     return true;
 }
@@ -330,7 +333,7 @@ std::uint64_t FileStore::FreeBytes(const Path& path) const {
 
 std::uint64_t FileStore::FreeBytesForSaves() const {
     const std::uint64_t free = FreeBytes(Paths().Persistent);  // first, as new pieces may just take it
-    return free + List(PieceOfReserve(0).parent_path(), "*").size() * PieceBytes;
+    return free + List(ReserveFolder()).size() * PieceBytes;
 }
 
 bool FileStore::IsWantOfRoom(const std::string& fault) {
