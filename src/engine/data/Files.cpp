@@ -75,6 +75,13 @@ Result<void> MakeFolderOf(const Path& path) {
     return {};
 }
 
+/// The number of pieces that saves haven't taken.
+int PiecesLeft() {
+    int count = PiecesInReserve;
+    while (count > 0 && !Files().Exists(PieceOfReserve(count - 1))) --count;
+    return count;
+}
+
 /// Whether the file has other names, too. Programs that save room let equal files share their content, such
 /// as the pieces of the reserve. Nothing may be written there: it would change all of them.
 bool IsShared(const Path& file) {
@@ -261,8 +268,7 @@ bool FileStore::AddToReserve(const Path& file) const {
         return false;
     }
     const std::lock_guard lock(_reserve);
-    int number = PiecesInReserve;
-    while (number > 0 && !Exists(PieceOfReserve(number - 1))) --number;
+    const int number = PiecesLeft();
     if (number == PiecesInReserve) return false;
     const Path piece = PieceOfReserve(number), temporary = Unfinished(piece);
     if (::rename(file.c_str(), temporary.c_str()) != 0) return false;
@@ -333,7 +339,7 @@ std::uint64_t FileStore::FreeBytes(const Path& path) const {
 
 std::uint64_t FileStore::FreeBytesForSaves() const {
     const std::uint64_t free = FreeBytes(Paths().Persistent);  // first, as new pieces may just take it
-    return free + List(ReserveFolder()).size() * PieceBytes;
+    return free + static_cast<std::uint64_t>(PiecesLeft()) * PieceBytes;
 }
 
 bool FileStore::IsWantOfRoom(const std::string& fault) {
