@@ -224,17 +224,16 @@ Outcome IO::PerformOrRefuse(ChangeGroup& group) try {
 }
 
 /// A deed, which is several changes in one, first writes a list of them to the disk. From then on the next
-/// start can finish the deed if the game is killed. If one of its files can't be written at the second
-/// attempt either, the deed is done at once without a list, because that file must not cost the player all
-/// others.
+/// start can finish the deed if the game is killed. If the list can't be written at the second attempt
+/// either, the deed is done at once without it.
 Outcome IO::Perform(ChangeGroup& group) {
     if (!group.IsWrittenDown && !FindRoom(group)) return WaitForRoom(group);
     if (!group.IsWrittenDown && group.Changes.size() > 1) {
-        auto written = WriteDown(group.Changes);
+        auto written = WriteDown(group, false);
         const auto hasNoRoom = [&] {
             return !written && written.Fault().Why == WriteFailureReason::OutOfDiskSpace;
         };
-        if (!written && !hasNoRoom()) written = WriteDown(group.Changes);
+        if (!written && !hasNoRoom()) written = WriteDown(group, true);
         if (hasNoRoom()) return WaitForRoom(group);
         group.IsWrittenDown = written.Ok();
     }
@@ -319,17 +318,21 @@ bool IO::RemoveOlderCopies(const ChangeGroup& group, std::uint64_t missing) {
     return true;
 }
 
-engine::Result<void, WriteFault> IO::WriteDown(const FileChanges& deed) {
+engine::Result<void, WriteFault> IO::WriteDown(ChangeGroup& deed, bool isAgain) {
     const auto fail = [this](const Path& file, const WriteFault& fault, std::size_t size) {
         // Any other fault is reported if the change itself fails, too.
         if (fault.Why == WriteFailureReason::OutOfDiskSpace) _analytic.SendWriteFailure(file, fault, size);
         return fault;
     };
-    for (const FileChange& change : deed) {
+    for (const FileChange& change : deed.Changes) {
         const auto ready = TryOut(change);
-        if (!ready) return fail(change.File, ready.Fault(), change.Bytes.size());
+        if (ready) continue;
+        if (!isAgain || ready.Fault().Why == WriteFailureReason::OutOfDiskSpace)
+            return fail(change.File, ready.Fault(), change.Bytes.size());
+        // This file must not cost the player all others: what fails now is given up at once.
+        deed.Tried = deed.Changes.size();
     }
-    const std::string list = WriteChanges(deed);
+    const std::string list = WriteChanges(deed.Changes);
     const auto written = WriteFile(_deedFile, list, std::nullopt);
     if (!written) return fail(_deedFile, written.Fault(), list.size());
     return {};

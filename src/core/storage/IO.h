@@ -69,7 +69,7 @@ private:
     ChangeQueue::Outcome WaitForRoom(ChangeGroup& group);
     bool FindRoom(const ChangeGroup& group);
     bool RemoveOlderCopies(const ChangeGroup& group, std::uint64_t missing);
-    engine::Result<void, WriteFault> WriteDown(const FileChanges& deed);
+    engine::Result<void, WriteFault> WriteDown(ChangeGroup& deed, bool isAgain);
     engine::Result<void, WriteFault> Do(const FileChange& change, bool isAgain);
     engine::Result<void, WriteFault> AddCopy(const engine::Path& file, std::string_view bytes, bool isAgain);
     void RemoveCopies(const engine::Path& file);

@@ -923,13 +923,15 @@ struct Shared {
     int Reports = 0;
 };
 
-/// Three records that are saved together: a number, the same number, and one that is there when it is even.
+/// Records that are saved together: a number, the same number, one that is there when it is even, and one
+/// that can't be written if a file stands where its folder should be.
 struct Saves {
     Saves(const engine::Path& folder, int backups)
         : Storage({.BackupsToKeep = backups}), Level(Storage, folder, "save"),
-          Copy(Storage, folder, "deeper/copy"), Mark(Storage, folder, "mark") {}
+          Copy(Storage, folder, "deeper/copy"), Mark(Storage, folder, "mark"),
+          Hopeless(Storage, folder, "file/hopeless") {}
     core::LocalStorage Storage;
-    Save Level, Copy, Mark;
+    Save Level, Copy, Mark, Hopeless;
 };
 
 /// Saves higher and higher levels until it is killed.
@@ -941,6 +943,7 @@ struct Saves {
             const core::Deed all(saves.Storage);
             saves.Copy->Level = ++saves.Level->Level;
             saves.Copy.SaveLater();
+            saves.Hopeless.SaveLater();
             saves.Mark.Remove();
             if (saves.Level->Level % 2 == 0) saves.Mark.SaveLater();
             saves.Level.SaveLater();
@@ -975,8 +978,9 @@ TEST_F(LocalStorageTest, NeverLosesASaveNorDoesHalfADeedWhenTheProgramIsKilled) 
     void* memory = ::mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     Shared& shared = *new (memory) Shared();
     std::mt19937 random(11);
-    for (const int backups : {0, 2}) {
-        SCOPED_TRACE(backups);
+    for (const auto& [backups, isOneHopeless] : {std::pair(0, false), {2, false}, {2, true}}) {
+        SCOPED_TRACE(testing::Message() << backups << " " << isOneHopeless);
+        if (isOneHopeless) Put("file", "in the way");
         shared.Confirmed = 0;
         for (int round = 0; round < 50; ++round) {
             SCOPED_TRACE(round);
@@ -1005,7 +1009,7 @@ TEST_F(LocalStorageTest, NeverLosesASaveNorDoesHalfADeedWhenTheProgramIsKilled) 
             }
         }
         EXPECT_GT(shared.Confirmed, 50) << "the writer got nowhere";
-        EXPECT_EQ(shared.Reports, 0) << "no copy was ever unreadable";
+        EXPECT_EQ(isOneHopeless ? 0 : shared.Reports, 0) << "no copy was ever unreadable";
         std::filesystem::remove_all(_folder);
     }
     ::munmap(memory, 4096);
