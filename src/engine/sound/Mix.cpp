@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace engine {
 
@@ -51,6 +52,12 @@ void Mix::Stop(TrackId id) {
         track->Now.Volume = 0;
         track->IsEnding = true;
     }
+}
+
+double Mix::SecondsTaken(TrackId id) {
+    const std::lock_guard lock(_lock);
+    const Track* track = Find(id);
+    return track ? track->Place / track->Clip.Source().Rate : std::numeric_limits<double>::infinity();
 }
 
 void Mix::SetPaused(bool isPaused) {

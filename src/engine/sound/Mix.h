@@ -29,6 +29,8 @@ public:
     /// so that there is no click.
     void Change(TrackId track, const Settings& settings);
     void Stop(TrackId track);
+    /// How many seconds of a sound's clip the audio device has taken. Infinite once the sound is over.
+    double SecondsTaken(TrackId track);
     /// Fades out all sounds and stops them, or continues them.
     void SetPaused(bool isPaused);
 

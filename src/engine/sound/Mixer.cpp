@@ -87,20 +87,26 @@ double SoundMixer::RestsFor() const {
 }
 
 void SoundMixer::Step() {
-    const double now = Clock().UnscaledTime;
+    const double now = Clock().UnscaledTime, real = Clock().Real();
     // The time since the game's last frame is long if no frame was needed for a while.
     const double seconds = now - std::exchange(_lastTime, now);
+    const double realSeconds = real - std::exchange(_lastRealTime, real);
+    const bool isHeard = _speakers && _speakers->AreRunning();
     if (!_isPaused) {
         for (const Ref<Voice>& handle : _voices) {
             Voice* voice = handle.Get();
             if (!voice) continue;  // its node was destroyed a moment ago
             _mix.Change(voice->_track, SettingsOf(*voice));
-            voice->Advance(seconds);
+            // The game's clock counts only a part of a long frame, but the audio device plays on. One that
+            // makes no noise may take a whole sound at once, which ends no earlier for that.
+            const double taken = isHeard && !voice->Loop ? _mix.SecondsTaken(voice->_track) : 0;
+            const double latest = voice->_place + realSeconds * static_cast<double>(voice->Pitch);
+            voice->Advance(seconds, std::min(taken, latest));
         }
         std::erase_if(_voices, [](const Ref<Voice>& voice) { return !voice || !voice->Playing(); });
     }
     if (_speakers) {
-        if (!_speakers->AreRunning()) _mix.Skip(seconds);  // sounds must end on time, even without a device
+        if (!isHeard) _mix.Skip(seconds);  // sounds must end on time, even without a device
         return _lastMix.clear();
     }
     if (seconds > 1) _mix.Skip(seconds - 1);

@@ -40,6 +40,7 @@ private:
     bool _isPaused = false;
     std::vector<float> _lastMix;
     double _lastTime = 0;                 // the unscaled time of the game's last frame
+    double _lastRealTime = 0;             // the real time of that frame
     double _rest = 0;                     // the part of a sound sample that didn't fit into that frame
     std::unique_ptr<Speakers> _speakers;  // declared last, because it must be destroyed before the mix
 };

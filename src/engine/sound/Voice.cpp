@@ -36,9 +36,10 @@ double Voice::SecondsLeft() const {
     return std::max(0.0, -_place) + left / static_cast<double>(Pitch);
 }
 
-void Voice::Advance(double seconds) {
+void Voice::Advance(double seconds, double earliest) {
     const double waited = std::min(seconds, std::max(0.0, -_place));
     _place += waited + (seconds - waited) * static_cast<double>(Pitch);
+    if (earliest > 0) _place = std::max(_place, earliest);
     const double length = _playing->Seconds();
     constexpr double hair = 5e-7;  // the largest rounding error in sums of frame times
     if (Loop) {

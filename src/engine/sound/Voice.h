@@ -10,7 +10,8 @@
 namespace engine {
 
 /// Plays one clip at a time. Any number of voices may play at once. Position and end follow the engine's
-/// unscaled clock, even if nothing can be heard. So waiting for the end of a sound always works.
+/// unscaled clock, even if nothing can be heard. So waiting for the end of a sound always works. On a machine
+/// so slow that this clock falls behind, they follow what is heard.
 class Voice final : public Component {
 public:
     // Stops the clip, because `OnDisable` isn't called if the node was destroyed before `OnEnable`.
@@ -35,8 +36,8 @@ public:
 
 private:
     friend class SoundMixer;
-    void Advance(double seconds);
-    double SecondsLeft() const;  // infinite for a loop
+    void Advance(double seconds, double earliest);  // to `earliest` seconds of the clip at least
+    double SecondsLeft() const;                     // infinite for a loop
 
     std::shared_ptr<const engine::Clip> _playing;
     double _place = 0;  // in seconds of the clip; negative during the delay

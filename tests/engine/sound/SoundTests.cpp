@@ -205,6 +205,35 @@ TEST_F(Sounds, ReachTheDevice) {
     EXPECT_NEAR(seconds, 0.5, 0.05);
 }
 
+TEST_F(Sounds, AreOverOnceTheyWereHeardAlsoOnASlowMachine) {
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", (_app.Data() + "/heard.raw").c_str(), 1);
+    Mixer().OpenSpeakers();
+    _voice.Play();
+    // The game's clock counts only a part of each long frame.
+    for (int i = 0; i < 200 && _voice.Playing(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        _app.Time().Advance(0.05);
+        _app.Step(0.001);
+    }
+    EXPECT_FALSE(_voice.Playing()) << "the next piece of music would come after a long silence";
+}
+
+TEST_F(Sounds, EndOnTimeWithADeviceThatTakesThemAtOnce) {
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);
+    setenv("SDL_DISKAUDIODELAY", "0", 1);
+    Mixer().OpenSpeakers();
+    _app.Step();
+    _voice.Play();
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    unsetenv("SDL_DISKAUDIODELAY");
+    _app.Run(0.49);
+    EXPECT_TRUE(_voice.Playing());
+    _app.Step(0.01);
+    EXPECT_FALSE(_voice.Playing());
+}
+
 TEST_F(Sounds, FindADeviceThatComesLateAndOneThatComesBack) {
     const std::filesystem::path device = _app.Data() + "/device", heard = _app.Data() + "/heard.raw";
     setenv("SDL_AUDIODRIVER", "disk", 1);
