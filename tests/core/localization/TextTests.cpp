@@ -232,7 +232,7 @@ TEST(LocalizationController, SpeaksTheGamesOwnTextsEvenIfOneFileIsDamaged) {
     ASSERT_TRUE(engine::Files().Write(engine::Path(app.Data()) / "texts/awards.xml", "<Texts><text"));
     const LocalizationController texts;
     EXPECT_EQ(texts.GetActual(), "es");
-    EXPECT_EQ(texts.GetValueByKey("common_ok"_text), "Vale");
+    EXPECT_EQ(texts.GetValueByKey("common_cancel"_text), "Cancelar");
 }
 
 }  // namespace

@@ -56,7 +56,7 @@ TEST_F(CountdownTest, StandsInASentence) {
     EXPECT_EQ(countdown.Get<engine::Label>()->Text, "Levels to go: 1h 01m");
     Texts().SetLanguage("de");
     _app.Run(2);
-    EXPECT_EQ(countdown.Get<engine::Label>()->Text, "Noch offene Level: 1Std 00Min");
+    EXPECT_EQ(countdown.Get<engine::Label>()->Text, "Noch offene Level: 1\u00A0Std 00\u00A0Min");
 }
 
 TEST_F(CountdownTest, FollowsItsDeadlineAndTheLanguage) {
@@ -71,7 +71,7 @@ TEST_F(CountdownTest, FollowsItsDeadlineAndTheLanguage) {
     EXPECT_EQ(label.Text, "1h 00m");
     Texts().SetLanguage("de");
     _app.Step();
-    EXPECT_EQ(label.Text, "1Std 00Min");
+    EXPECT_EQ(label.Text, "1\u00A0Std 00\u00A0Min");
     Texts().SetLanguage("en");
     _app.Time().Advance(3600);
     _app.Run(65);
