@@ -72,7 +72,8 @@ TEST_F(MenuTest, GoesOnWithALevelThatWasLeft) {
     LeaveALevel();
     Open();
     EXPECT_EQ(TextOf("start/face/lines/text"), "Continue");
-    App.Tap("start");
+    const engine::Vec2 toLowerEdge{0, -28};  // the button that starts over is right below
+    App.Tap(engine::MiddleOf(*engine::FindShown("start")) + toLowerEdge);
     EXPECT_EQ(Modes.Told(), "start 3 as saved game_continue;");
 }
 
