@@ -106,7 +106,8 @@ void QuellAnimatedButton::UpdateLayout() {
     _note->GetNode().Parent()->Get<engine::Column>()->Spacing = layout.NoteSpacing;
     _content->Padding = {layout.TextPadding, layout.TextPadding, 0, 0};
     engine::RectOf(GetNode()).SetHeight(layout.Height);
-    _touch->SizeDelta.Y = std::max(0.0f, SmallestTouch - layout.Height);
+    const float more = std::max(0.0f, SmallestTouch - layout.Height) / 2;
+    _touch->SetOffsets({0, -std::max(more, layout.Lip)}, {0, more});
 }
 
 engine::LayoutWishes QuellAnimatedButton::Wishes(engine::Axis axis) {
