@@ -29,10 +29,15 @@ void ScaledContent::OnResized() {
 void DayGrid::ScaleDays() {
     // The usual size of a day's cell in units, and the largest factor by which it may grow.
     constexpr float usualWidth = 54, usualHeight = 60, largest = 1.4f;
+    constexpr float highestTouch = 44;
     const engine::Vec2 room = Get<engine::Rect>()->Size();
     const float scale =
         std::clamp(std::min(room.X / Columns / usualWidth, room.Y / Rows / usualHeight), 1.0f, largest);
-    for (const auto& day : GetNode().Children()) day->Scale = {scale, scale};
+    for (const auto& day : GetNode().Children()) {
+        day->Scale = {scale, scale};
+        // On low screens the rows are closer than a finger needs, but none takes taps from the one above it.
+        engine::RectOf(*day).SetHeight(std::min(highestTouch, room.Y / Rows / scale));
+    }
 }
 
 }  // namespace dailychallenge
