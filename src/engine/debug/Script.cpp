@@ -7,6 +7,7 @@
 #include "engine/data/ValueText.h"
 #include "engine/debug/Dump.h"
 #include "engine/debug/Screenshot.h"
+#include "engine/debug/TapFault.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/HitTest.h"
@@ -21,6 +22,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 namespace engine {
 
@@ -147,6 +149,10 @@ std::string OthersToTap() {
 
 Result<void> Tap(const ScriptBook::Call& call) {
     if (PathIn(call.Words[0])) {
+        if (const auto fault = FindTapFault()) {
+            call.Hands.Step();  // what moves, such as a turning page, may pass below a button
+            if (FindTapFault() == fault) return Fail(fault->Says);
+        }
         const auto found = FindNode(call.Words);
         if (!found) return Fail(found.Fault() + (call.Words.size() == 1 ? OthersToTap() : ""));
         const auto& [node, middle] = *found;

@@ -14,6 +14,7 @@
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "engine/tween/Targets.h"
 
 #include <SDL_keycode.h>
 #include <gtest/gtest.h>
@@ -105,6 +106,39 @@ TEST_F(ScriptTest, WhatLiesUnderAnotherWindowIsNotNamedForTaps) {
         R"(<Node name="cover"><Rect anchors="0 0 1 1" size="0 0"/><TouchArea/></Node>)", "cover");
     Instantiate(**cover);
     EXPECT_EQ(Fault("tap @gone"), "test:1: tap @gone: no such node is shown");
+}
+
+TEST_F(ScriptTest, NoButtonMayTakeTapsFromWhatIsSeenOfAnotherOne) {
+    const auto pair = ReadTemplate(R"(
+            <Node name="pair"><CanvasScaler/>
+              <Node name="upper"><Rect size="100 50" pos="0 300"/><Image/><Button/></Node>
+              <Node name="lower"><Rect size="100 50" pos="0 245"/><Image/><Button/>
+                <Node name="touch"><Rect size="100 60"/><TouchArea/></Node>
+              </Node>
+            </Node>)",
+        "pair");
+    Instantiate(**pair);
+    EXPECT_EQ(Fault("tap @play"), "") << "it reaches up to it";
+    RectOf(*FindShown("touch")).SetHeight(80);
+    Tween way = MoveX(RectOf(*FindShown("upper")), 20, 1);
+    EXPECT_EQ(Fault("tap @play"), "") << "it only passes";
+    Kill(way);
+    EXPECT_EQ(Fault("tap @play"), "test:1: tap @play: pair/upper loses taps to pair/lower");
+}
+
+TEST_F(ScriptTest, TheRimOfASwitchMayBeAllThatAListShowsOfIt) {
+    const auto list = ReadTemplate(R"(
+            <Node name="list"><CanvasScaler/>
+              <Node name="view"><Rect size="200 100" pos="0 200"/><ClipRect/>
+                <Node name="row"><Rect size="200 60" pos="0 70"/><Image/><Button/></Node>
+                <Node name="switch"><Rect size="60 30" pos="0 70"/><Image/><Button/>
+                  <Node name="touch"><Rect size="60 50"/><TouchArea/></Node>
+                </Node>
+              </Node>
+            </Node>)",
+        "list");
+    Instantiate(**list);
+    EXPECT_EQ(Fault("tap @play"), "");
 }
 
 TEST_F(ScriptTest, DaysGoByAtOnce) {
