@@ -2,6 +2,8 @@
 #include "engine/data/Paths.h"
 #include "engine/data/Types.h"
 #include "engine/data/XmlReader.h"
+#include "engine/draw/Image.h"
+#include "engine/input/Button.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Template.h"
 #include "platform/native/IQuellAppController.h"
@@ -15,6 +17,7 @@
 #include <algorithm>
 #include <set>
 #include <sstream>
+#include <typeinfo>
 
 namespace tools {
 
@@ -106,6 +109,20 @@ void CheckEntries(const std::string& file, const engine::XmlElement& root, Findi
     }
 }
 
+/// Finds buttons that are meant to show a press by their color, and have nothing that takes it.
+void CheckButtons(const std::string& file, const engine::Node& node, Findings& findings) {
+    for (const engine::Button* button : node.All<engine::Button>()) {
+        const auto* target = button->Target ? button->Target.Get() : node.Get<engine::Graphic>();
+        const bool isSeen = target && !dynamic_cast<const engine::TouchArea*>(target);
+        // Derived buttons move, or color their own parts.
+        const bool isByColor =
+            typeid(*button) == typeid(engine::Button) && button->Colors.Pressed != button->Colors.Normal;
+        if (isByColor && !isSeen)
+            findings.Add(file, 1, "nobody sees a press on '" + node.Name + "': its <Button> needs a target");
+    }
+    for (const auto& child : node.Children()) CheckButtons(file, *child, findings);
+}
+
 }  // namespace
 
 void CheckScreens(Findings& findings) {
@@ -120,6 +137,7 @@ void CheckScreens(Findings& findings) {
     if (!findings.AreFilesRead || windows.empty()) return;  // a file that can't be read may name windows
     for (const std::string& file : templates) {
         const auto window = engine::Assets().Find<engine::Template>(file.substr(0, file.rfind('.')));
+        if (window) CheckButtons(file, window->Root(), findings);
         const auto* view = window ? window->Peek<ui::AbstractWindowView>() : nullptr;
         const std::string type = view ? engine::Types().NameOf(engine::ComponentClass::Of(*view).Type) : "";
         if (view && !windows.contains(type))
