@@ -1,3 +1,4 @@
+#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/net/Reachability.h"
 #include "engine/plugins/Haptics.h"
@@ -108,6 +109,20 @@ TEST_F(Settings, TheLogTellsWhereThePlayerLooks) {
             R"(g_screen_action action="settings" screen="options")",
             R"(g_settings_display placement="options")",
         }));
+}
+
+TEST_F(Settings, ADoubleTapOpensAPageOnce) {
+    Start({}, {.Open = "about"});
+    std::size_t opened = 0;
+    engine::Log().Message.Add(engine::App::Current(), [&](auto, const std::string& text, const std::string&) {
+        opened += text.starts_with("opens https");
+    });
+    ASSERT_EQ(Play("wait @terms\nsettle"), "");
+    for (const double pause : {0.2, 0.6, 0.6}) {
+        Game->App.Tap("terms");
+        Game->App.Run(pause);
+    }
+    EXPECT_EQ(opened, 2) << "once by a double tap, and once by a later one";
 }
 
 TEST_F(Settings, TheOldPageTellsTheLogTwice) {

@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/device/Device.h"
+#include "engine/tween/Tween.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/native/IQuellAppController.h"
 #include "screens/settings/SettingsEntry.h"
@@ -75,7 +76,12 @@ bool LeaveBy(const engine::Tracked& owner, std::string_view entry, std::string_v
         throw std::logic_error("the row '" + std::string(entry) + "' leads nowhere: see EntryRoles.cpp");
     const EntryRole* role = FindRole(entry);
     if (!role) {
-        ui::LockedClick(owner, screenId, [url = row->Url] { engine::Device().OpenUrl(url); });
+        ui::LockedClick(owner, screenId, [&owner, url = row->Url] {
+            engine::Device().OpenUrl(url);
+            // The browser takes a moment to appear. Who taps everything twice wants the page only once.
+            engine::After(
+                owner, 0.4f, [lock = ui::InputLocker::Lock("browser")]() mutable { lock.Unlock(); });
+        });
         return true;
     }
     if (entry == "about") App().AppSettingsAboutPressed();
