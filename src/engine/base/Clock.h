@@ -16,7 +16,7 @@ public:
     virtual Duration LocalOffset(Date utc) const = 0;
 };
 
-/// The time that the game's world sees. The fields don't change during a frame.
+/// The time that the game's world sees. Only a turn of the device changes the fields during a frame.
 class FrameClock {
 public:
     FrameClock();

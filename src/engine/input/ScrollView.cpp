@@ -254,7 +254,7 @@ void ScrollView::OnWheel(PointerEvent& event) {
 void ScrollView::Advance(float seconds) {
     if (!Effective() || !Content) return;
     const Place place = Now();
-    if (!_isDragged && !_isJustReleased && seconds > 0) {
+    if (!_isDragged && !_isJustReleased) {
         ScrollMotion across = place.Motion(true, _velocity.X), down = place.Motion(false, _velocity.Y);
         for (ScrollMotion* motion : {&across, &down}) {
             motion->KeptPerSecond = DecelerationRate;

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Guarded.h"
 #include "engine/base/Singletons.h"
+#include "engine/device/Device.h"
 
 #include <algorithm>
 
@@ -72,6 +73,14 @@ void FrameLoop::Run(double seconds, bool isDrawn) {
         const auto step = static_cast<Step>(i);
         if (!isDrawn && (step == Step::Cameras || step == Step::Canvases)) continue;
         RunStep(step);
+        if (step != Step::Layout) continue;
+        const Vec2 before = std::exchange(_screen, Device().Size());
+        if (before == _screen || before == Vec2{}) continue;
+        // The device was turned. Whatever follows others in `OnLate` can see their new places only now, and
+        // would be drawn at its old place once. No time passes meanwhile, or lists that run on would leap.
+        Clock().Dt = Clock().UnscaledDt = 0;
+        RunStep(Step::Late);
+        RunStep(Step::Layout);
     }
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Math.h"
+
 #include <array>
 #include <deque>
 #include <functional>
@@ -19,7 +21,7 @@ enum class Step {
     Frame,       // `OnFrame`
     Routines,    // routines that are due
     Tweens,      // all running tweens
-    Late,        // scroll views, then `OnLate`
+    Late,        // scroll views, then `OnLate`; after a turn of the device once more, behind the layout
     Layout,      // `OnStart` of components that became active since, then places and sizes, with `OnResized`
     Cameras,     // cameras draw into textures; only in frames that are drawn
     Canvases,    // the interface is drawn to the screen; only in frames that are drawn
@@ -73,6 +75,7 @@ private:
     // The parts of the engine in each step. A deque doesn't move a running part when that part adds others.
     std::array<std::deque<Part>, static_cast<std::size_t>(Step::Count)> _parts;
     Step _current = Step::Free;
+    Vec2 _screen;  // the size of the screen in the last frame
     std::mutex _wakerLock;
     std::function<void()> _waker;
 };

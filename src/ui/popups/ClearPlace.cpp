@@ -75,8 +75,8 @@ void ClearPlace::OnLate(float) {
     const bool isAboveKeyboard = place.OffsetMin().Y > 0;
     if (isAboveKeyboard) return;
     if (std::exchange(_placedFor, now) != now)
-        // The panel's place is checked in two frames, because after a turn of the device the windows below
-        // have their new layout one frame later.
+        // The panel's place is checked twice, because at the first time after a turn of the device the
+        // windows below still have their old layout.
         _looks = 2;
     if (_looks == 0) return;
     --_looks;

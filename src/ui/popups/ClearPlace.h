@@ -19,7 +19,7 @@ public:
 private:
     // The heights of the area and of the panel in it, for which the panel's place was chosen.
     engine::Vec2 _placedFor;
-    int _looks = 0;  // for how many more frames the place is checked
+    int _looks = 0;  // how many more times the place is checked
 };
 
 }  // namespace ui

@@ -4,13 +4,14 @@
 #include "engine/input/ScrollView.h"
 #include "engine/input/Slider.h"
 #include "engine/input/TouchReceiver.h"
+#include "engine/layout/LayoutElement.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/layout/RowColumn.h"
 #include "engine/run/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 
 #include <gtest/gtest.h>
-
 
 namespace engine {
 namespace {
@@ -142,6 +143,29 @@ TEST_F(ScrollTest, PulledBeyondItsEndItComesBack) {
     List.Elastic = false;
     _app.Drag({187, 500}, {187, 300});
     EXPECT_EQ(At(), 0);
+}
+
+TEST_F(ScrollTest, ATurnOfTheDeviceNeitherHurriesItNorLeavesItBeyondItsEnd) {
+    List.Elastic = false;
+    List.GetNode().Parent()->Add<Column>();
+    List.GetNode().Add<LayoutElement>().Flexible = {0, 1};
+    _app.Device().Turn();
+    _app.Drag({400, 100}, {400, 200}, 0.1);
+    const float before = At();
+    _app.Step();
+    const float way = At() - before;
+    _app.Device().Turn();
+    _app.Step();
+    EXPECT_GT(way, 5);
+    EXPECT_LT(At() - before, 2 * way);
+
+    _app.Device().Turn();
+    _app.Step();
+    List.SetPosition({0, 0});
+    _app.Device().Turn();
+    _app.Step();
+    EXPECT_EQ(List.GetNode().Get<Rect>()->Height(), 812);
+    EXPECT_EQ(List.Position().Y, 0);
 }
 
 TEST_F(ScrollTest, HeldStillBeyondItsEndItDoesntFallAsleepThere) {

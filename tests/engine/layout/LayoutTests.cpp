@@ -39,9 +39,19 @@ private:
     float _more = 0;
 };
 
+/// Is as wide as the other, whose width it learns before each layout.
+class LateFollower final : public Component {
+public:
+    void Fields(Visitor& visit) { VISIT(_leader); }
+    void OnLate(float) override { Get<Rect>()->SetWidth(_leader->Width()); }
+
+private:
+    Ref<Rect> _leader;
+};
+
 class LayoutTest : public testing::Test {
 protected:
-    LayoutTest() { Types().Add<Wrapped, Follower>(); }
+    LayoutTest() { Types().Add<Wrapped, Follower, LateFollower>(); }
     Node& Make(const std::string& text) {
         auto read = ReadTemplate(text, "test");
         if (!read) throw std::runtime_error(read.Fault());
@@ -209,6 +219,16 @@ TEST_F(LayoutTest, ResizesSettleInOneFrame) {
     const int calls = column.Find("c")->Get<Follower>()->Calls;
     _app.Run(0.1);
     EXPECT_EQ(column.Find("c")->Get<Follower>()->Calls, calls) << "told only when something changed";
+}
+
+TEST_F(LayoutTest, TheFirstPictureAfterATurnIsRight) {
+    Node& root = Make("<Node name='root'><CanvasScaler/><Node name='row'><Rect anchors='0 0 1 1'/><Row/>"
+                      "<Node name='cell'><Rect/><LayoutElement flexible='1 1'/></Node></Node>"
+                      "<Node name='late'><Rect/><LateFollower leader='cell'/></Node></Node>");
+    _app.Run(0.1);
+    _app.Device().Turn();
+    _app.Step();
+    EXPECT_EQ(RectOf(*root.Find("late")).Width(), 812);
 }
 
 TEST_F(LayoutTest, SizesThatChaseEachOtherAreNamed) {
