@@ -102,7 +102,7 @@ int Run(const Options& options) {
     engine::Paths().MakeDataFolder();  // before the lock, which would make a folder that others can read
     if (const engine::Path data = engine::Paths().Persistent.parent_path(); !lock.Take(data)) {
         std::fprintf(stderr,
-            "Another game is saving to %s: give this one a folder of its own with --data DIR.\n",
+            "Another game is saving to %s: give this one a folder of its own with --data FOLDER.\n",
             data.c_str());
         return 1;
     }

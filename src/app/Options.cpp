@@ -48,10 +48,10 @@ const auto& Rows() {
             "WINDOW",
             "starts there; engine_gallery and ui_gallery show what windows are made of",
             Text(&Options::Open)},
-        Row{"--data", "DIR", "where it saves", Text(&Options::Data)},
+        Row{"--data", "FOLDER", "where it saves", Text(&Options::Data)},
         Row{"--seed",
             "N",
-            "repeats a run's chances",
+            "repeats a run's random choices",
             [](Options& options, std::string_view value) {
                 std::int64_t seed = 0;
                 if (!engine::ParseWhole(value, seed)) return false;
@@ -66,7 +66,7 @@ const auto& Rows() {
                 return engine::IsOnThisMachine(options.Servers);
             }},
         Row{"--assets",
-            "DIR",
+            "FOLDER",
             "files that stand before the game's own, such as the settings of a feature that isn't shipped",
             [](Options& options, std::string_view value) {
                 options.Assets = value;
@@ -77,7 +77,10 @@ const auto& Rows() {
         Row{"--headless", "", "without a window or a sound device", Switch(&Options::IsHeadless)},
         Row{"--script", "FILE", "plays by itself, on a clock of its own", Text(&Options::Script)},
         Row{"--drawn", "", "a script's frames are drawn, too; that is slow", Switch(&Options::IsDrawn)},
-        Row{"--film", "DIR", "saves a script's play as small pictures, two a second", Text(&Options::Film)},
+        Row{"--film",
+            "FOLDER",
+            "saves a script's play as small pictures, two a second",
+            Text(&Options::Film)},
         Row{"--shot", "FILE", "takes a picture of the first screen and ends", Text(&Options::Shot)},
         Row{"--help", "", "this list", Switch(&Options::WantsHelp)},
     };
@@ -95,7 +98,8 @@ engine::Result<Options> ReadOptions(std::span<const char* const> arguments) {
         if (row == Rows().end()) return engine::Fail(engine::Format("no option '{0}'", name));
         std::string_view value;
         if (!row->Value.empty()) {
-            if (++i == arguments.size())
+            // The next option is no value: whoever starts the game may add options of its own.
+            if (++i == arguments.size() || std::string_view(arguments[i]).starts_with("--"))
                 return engine::Fail(engine::Format("{0} needs {1}", name, row->Value));
             value = arguments[i];
         }
@@ -109,8 +113,9 @@ std::string OptionsHelp() {
     for (const Row& row : Rows()) {
         const std::string usage =
             std::string(row.Name) + (row.Value.empty() ? "" : " ") + std::string(row.Value);
-        help += "  " + usage + std::string(usage.size() < 30 ? 30 - usage.size() : 1, ' ') +
-                std::string(row.Help) + "\n";
+        const std::string gap =
+            usage.size() < 30 ? std::string(30 - usage.size(), ' ') : "\n" + std::string(32, ' ');
+        help += "  " + usage + gap + std::string(row.Help) + "\n";
     }
     return help;
 }

@@ -17,7 +17,8 @@ namespace {
 
 int ListSaves(Arguments arguments) {
     if (arguments.size() != 1) return 2;
-    if (!std::filesystem::is_directory(arguments[0])) throw std::runtime_error(arguments[0] + ": no folder");
+    if (!std::filesystem::is_directory(arguments[0]))
+        throw std::runtime_error(arguments[0] + " is no folder");
     std::fputs(core::FilesInfo(arguments[0]).c_str(), stdout);
     return 0;
 }
