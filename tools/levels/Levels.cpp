@@ -169,6 +169,14 @@ std::vector<std::string> CheckFile(const std::string& bytes) {
     return level ? CheckLevel(*level) : std::vector{level.Fault()};
 }
 
+std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments arguments) {
+    auto levels = OrStop(collection.Folder.Read());
+    const Choice choice(arguments);
+    std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
+    if (levels.empty()) throw std::runtime_error("there is no such level");
+    return levels;
+}
+
 int Check(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
     std::vector<std::string> files, numbers;
@@ -184,18 +192,11 @@ int Check(Arguments arguments) {
     }
     if (files.empty() || !numbers.empty()) {
         const Choice choice(numbers);
+        if (!numbers.empty()) (void)Chosen(collection, numbers);  // a level that isn't there has no faults
         faults += PrintFaults(collection, [&](int level) { return choice.Has(level); });
     }
     std::printf("faults: %d\n", faults);
     return faults > 0;
-}
-
-std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments arguments) {
-    auto levels = OrStop(collection.Folder.Read());
-    const Choice choice(arguments);
-    std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
-    if (levels.empty()) throw std::runtime_error("there is no such level");
-    return levels;
 }
 
 /// Calculates the difficulty of levels again: after they were changed by hand, or after a change of the
