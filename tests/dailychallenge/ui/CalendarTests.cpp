@@ -4,6 +4,7 @@
 #include "dailychallenge/ui/DayCell.h"
 #include "dailychallenge/ui/MonthPage.h"
 #include "engine/debug/Player.h"
+#include "engine/draw/Image.h"
 #include "engine/layout/Rect.h"
 #include "engine/layout/RowColumn.h"
 #include "engine/scene/Scenes.h"
@@ -116,6 +117,12 @@ TEST_F(CalendarOnScreen, AWonStarFliesIntoItsDayAndTheNextOneIsOffered) {
     ASSERT_EQ(Play("settle\ntap @buttons/continue\nwait @dc_calendar"), "");
     auto& calendar = Facade().Calendar();
     EXPECT_EQ(calendar.StarOnItsWay(), Of(8, 14)) << "the day has no star before it lands";
+    auto* hole = engine::FindShown("hole")->Get<engine::Image>();
+    hole->BuiltMesh();
+    const auto picture = hole->Picture();
+    ASSERT_EQ(Play("wait 0.3"), "");
+    hole->BuiltMesh();
+    EXPECT_EQ(hole->Picture(), picture) << "drawing it anew while it grows takes too long";
     ASSERT_EQ(Play("wait 2"), "");
     EXPECT_FALSE(calendar.StarOnItsWay());
     EXPECT_EQ(Play("tap @controls/play\nwait @game_window\nwait 1\nexpect @header/title \"13 August\""), "");
