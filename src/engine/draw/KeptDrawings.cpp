@@ -1,6 +1,7 @@
 #include "engine/draw/KeptDrawings.h"
 
 #include "engine/base/Format.h"
+#include "engine/data/PictureSize.h"
 #include "engine/draw/Texture.h"
 #include "engine/run/Derived.h"
 
@@ -69,24 +70,28 @@ std::optional<Pixels> UnpackDrawing(std::string_view bytes) {
     return pixels;
 }
 
-/// Finds the pixels that were once made of a file, or makes and keeps them.
-template <class Make>
-Result<Pixels> Kept(std::string_view file, float scale, Make make) {
-    const std::string name = Format("drawing {0} {1} {2}",
+std::string NameOf(std::string_view file, float scale) {
+    return Format("drawing {0} {1} {2}",
         std::hash<std::string_view>{}(file),
         file.size(),
         std::bit_cast<std::uint32_t>(scale));
-    if (const auto kept = Derived().Find(name)) {
+}
+
+/// Finds the pixels that were once made of a file, or makes and keeps them.
+template <class Make>
+Result<Pixels> Kept(std::string_view file, float scale, Make make) {
+    const std::string name = NameOf(file, scale);
+    const auto kept = Derived().Find(name);
+    if (kept) {
         if (auto pixels = UnpackDrawing(*kept)) return std::move(*pixels);
     }
     Result<Pixels> made = make();
-    if (!made) return made;
-    const DrawingNumbers packed = PackDrawing(*made);
+    if (!made || kept) return made;
+    DrawingNumbers packed = PackDrawing(*made);
     // Photos hardly get smaller. A few of them would fill the cache, and then each start would begin a new
-    // one.
-    if (packed.size() < made->Colors.size() / 2)
-        Derived().Keep(
-            name, {reinterpret_cast<const char*>(packed.data()), packed.size() * sizeof packed[0]});
+    // one. Only their names are kept, so that `KeepPng` doesn't read them again.
+    if (packed.size() >= made->Colors.size() / 2) packed.clear();
+    Derived().Keep(name, {reinterpret_cast<const char*>(packed.data()), packed.size() * sizeof packed[0]});
     return made;
 }
 
@@ -98,6 +103,13 @@ Result<Pixels> DrawKeptSvg(std::string_view text, float scale) {
 
 Result<Pixels> ReadKeptPng(std::string_view file) {
     return Kept(file, 1, [&] { return ReadPng(file); });
+}
+
+void KeepPng(std::string_view file) {
+    const auto size = SizeOfPicture(file);
+    if (!size) return;
+    const auto most = static_cast<std::size_t>(size->X * size->Y) * sizeof(std::uint32_t) / 2;
+    if (Derived().HasRoomAhead(NameOf(file, 1), most)) (void)ReadKeptPng(file);
 }
 
 }  // namespace engine

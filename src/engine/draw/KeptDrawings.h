@@ -9,5 +9,7 @@ namespace engine {
 Result<Pixels> DrawKeptSvg(std::string_view text, float scale);
 /// Does the same with `ReadPng`, which takes as long.
 Result<Pixels> ReadKeptPng(std::string_view file);
+/// Makes the first `ReadKeptPng` of a picture as quick as the later ones. For any thread.
+void KeepPng(std::string_view file);
 
 }  // namespace engine

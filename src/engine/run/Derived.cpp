@@ -22,6 +22,9 @@ struct DerivedHead {
 };
 constexpr std::uint32_t LongestName = 1024;
 constexpr std::uint64_t LargestFile = 16 * 1024 * 1024, RoomForOneRun = LargestFile / 4;
+// Results that nobody needs yet don't make the file larger than this. Otherwise they could fill it again in
+// each run, and each start would begin a new one.
+constexpr std::uint64_t LargestAhead = LargestFile / 8 * 5;
 
 std::uint32_t SumOfDerived(std::string_view name, std::string_view content) {
     uLong sum = 0;
@@ -118,6 +121,12 @@ void DerivedThings::Keep(const std::string& name, std::string_view content) {
     _waiting.append(reinterpret_cast<const char*>(&head), sizeof head).append(name);
     _waitingPlaces.emplace_back(name, Place{_waiting.size(), head.Size, head.Sum});
     _waiting.append(content);
+}
+
+bool DerivedThings::HasRoomAhead(const std::string& name, std::size_t size) {
+    const std::lock_guard lock(_lock);
+    Open();
+    return !_places.contains(name) && _size + size <= LargestAhead;
 }
 
 void DerivedThings::Write() {

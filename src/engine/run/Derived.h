@@ -25,6 +25,9 @@ public:
     std::optional<std::string> Find(const std::string& name);
     /// Keeps a result. `Find` returns it from one of the next frames on.
     void Keep(const std::string& name, std::string_view content);
+    /// Whether it's worth computing a result of this size before anybody needs it: nothing is kept under its
+    /// name, and there is room for it and for what others need.
+    bool HasRoomAhead(const std::string& name, std::size_t size);
 
 private:
     struct Place {

@@ -3,6 +3,8 @@
 #include "engine/assets/Likeness.h"
 #include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
+#include "engine/draw/KeptDrawings.h"
+#include "engine/run/Tasks.h"
 #include "platform/standins/FaultWatch.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/themes/ThemesCatalog.h"
@@ -33,6 +35,18 @@ std::shared_ptr<const void> LoadChecked(const PackageEntry& entry, const engine:
             entry.Name, engine::LacksOf(*static_cast<const engine::Template*>(loaded.get()), *model));
     }
     return loaded;
+}
+
+/// Reads all pictures on another thread, and the engine keeps them. Otherwise a screen with many of them
+/// would stop the game when it opens for the first time.
+void ReadPicturesAhead(std::shared_ptr<const engine::Pack> pack) {
+    // One package after another, so that saves and sounds don't wait for a free thread.
+    engine::Tasks().Queue("pictures of packages").Run([pack = std::move(pack)] {
+        for (const std::string& file : pack->Names()) {
+            if (!file.ends_with(".png")) continue;
+            if (const auto picture = pack->Read(file)) engine::KeepPng(*picture);
+        }
+    });
 }
 
 }  // namespace
@@ -66,6 +80,7 @@ FeaturePackage::Result FeaturePackage::Open(std::string name,
         }
     }
     package->PutToUse(scenes);
+    ReadPicturesAhead(package->_pack);
     return package;
 }
 

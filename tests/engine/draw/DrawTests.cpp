@@ -534,5 +534,18 @@ TEST(KeptDrawings, APhotoDoesNotFillTheirFile) {
     EXPECT_LT(Files().Size(Paths().Cache / "derived").ValueOr(0), 1000u);
 }
 
+TEST(KeptDrawings, ThoseKeptAheadLeaveRoomForOthers) {
+    TestApp app;
+    for (std::uint32_t day = 0; day < 4; ++day) {
+        Pixels sky{1000, 2000, std::vector(2'000'000, 0xFF000000 | day)};
+        for (std::uint32_t i = 0; i < 980'000; ++i) sky.Colors[i] += i << 4;
+        KeepPng(ToPng(sky));
+    }
+    app.Step();
+    const auto size = Files().Size(Paths().Cache / "derived").ValueOr(0);
+    EXPECT_GT(size, 3u << 20);
+    EXPECT_LT(size, 12u << 20) << "each start would begin a new file, and draw the whole game anew";
+}
+
 }  // namespace
 }  // namespace engine

@@ -3,8 +3,11 @@
 #include "core/RegisterTypes.h"
 #include "core/localization/TextTable.h"
 #include "engine/base/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Paths.h"
 #include "engine/data/Zip.h"
 #include "engine/debug/TestApp.h"
+#include "engine/draw/Pixels.h"
 #include "engine/scene/Scenes.h"
 #include "ui/RegisterTypes.h"
 #include "ui/sound/PlaybackController.h"
@@ -52,6 +55,16 @@ TEST_F(PackageTest, GivesWhatItsTableNamesAndKeepsItsSoundsApart) {
     package->reset();
     EXPECT_EQ(*content->Texts->Find("road", "en"), "Road") << "what is still shown keeps its words";
     EXPECT_EQ(content->Sounds.at("click"), "lantern_road/click");
+}
+
+TEST_F(PackageTest, ItsPicturesAreReadBeforeTheyAreShown) {
+    Files files = Good;
+    files["lamp.png"] = engine::ToPng({60, 60, std::vector(60 * 60, 0xFF3080F0)});
+    const auto package = Open(files);
+    ASSERT_TRUE(package) << package.Fault().Why;
+    App.Run(0.1);
+    EXPECT_TRUE(engine::Files().Exists(engine::Paths().Cache / "derived"))
+        << "the engine keeps what it reads";
 }
 
 TEST_F(PackageTest, AFaultBearsTheNameThatReportsKnow) {
