@@ -9,21 +9,31 @@ namespace {
 // The most pixels that all pictures of a package may have together. A small file can hold a huge picture.
 constexpr float MostPixels = 48e6f;
 
-/// Says why a package's pictures can't be used; empty: they can.
-std::string FaultOfPictures(const ZipReader& package) {
+/// Reads the sizes of all pictures in a package. Fails if the pictures can't be used.
+Result<PictureSizes> SizesOfPictures(const ZipReader& package) {
+    PictureSizes sizes;
     float pixels = 0;
     for (const std::string& name : package.Names()) {
-        if (name.ends_with(".svg")) return name + " isn't a finished picture: ./fletch content make draws it";
+        if (name.ends_with(".svg"))
+            return Fail(name + " isn't a finished picture: ./fletch content make draws it");
         if (!name.ends_with(".png") && !name.ends_with(".pvr")) continue;
         const auto file = package.Read(name);
         const auto size = SizeOfPicture(file ? *file : "");
-        if (size) pixels += size->X * size->Y;  // a broken picture is refused by the part that needs it
-        if (pixels > MostPixels) return name + ": with it, the pictures have more than 48 million pixels";
+        if (!size) continue;  // a broken picture is refused by the part that needs it
+        pixels += size->X * size->Y;
+        if (pixels > MostPixels)
+            return Fail(name + ": with it, the pictures have more than 48 million pixels");
+        sizes.emplace(name, *size);
     }
-    return {};
+    return sizes;
 }
 
 }  // namespace
+
+std::optional<Vec2> Pack::SizeOfPicture(std::string_view file) const {
+    const auto found = _sizes.find(file);
+    return found == _sizes.end() ? std::nullopt : std::optional(found->second);
+}
 
 Result<std::shared_ptr<const Pack>> Pack::Open(const Path& file) {
     auto bytes = Files().Read(file);
@@ -34,8 +44,9 @@ Result<std::shared_ptr<const Pack>> Pack::Open(const Path& file) {
 Result<std::shared_ptr<const Pack>> Pack::Open(std::string bytes) {
     auto zip = ZipReader::Open(std::move(bytes));
     if (!zip) return Fail(zip.Fault());
-    if (const std::string fault = FaultOfPictures(*zip); !fault.empty()) return Fail(fault);
-    return std::shared_ptr<const Pack>(new Pack(std::move(*zip)));
+    auto sizes = SizesOfPictures(*zip);
+    if (!sizes) return Fail(sizes.Fault());
+    return std::shared_ptr<const Pack>(new Pack(std::move(*zip), std::move(*sizes)));
 }
 
 }  // namespace engine

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+using PictureSizes = std::map<std::string, Vec2, std::less<>>;
+
 /// A downloaded package of assets. Nothing in it is ever run, and none of its names becomes a file path.
 /// Drawings are refused: its pictures are finished (`FinishSvg`). Loaded assets stay usable after the package
 /// is closed.
@@ -16,6 +18,8 @@ public:
 
     bool Contains(std::string_view file) const override { return _zip.Contains(file); }
     Result<std::string> Read(std::string_view file) const override { return _zip.Read(file); }
+    /// The size of a PNG or PVR picture; none if the package has no such file, or a damaged one.
+    std::optional<Vec2> SizeOfPicture(std::string_view file) const;
     std::vector<std::string> Names() const { return _zip.Names(); }
 
     template <class T>
@@ -24,9 +28,10 @@ public:
     }
 
 private:
-    explicit Pack(ZipReader zip) : _zip(std::move(zip)) {}
+    Pack(ZipReader zip, PictureSizes sizes) : _zip(std::move(zip)), _sizes(std::move(sizes)) {}
 
     ZipReader _zip;
+    PictureSizes _sizes;
 };
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #include "engine/draw/Sprite.h"
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Pack.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
@@ -93,6 +93,13 @@ private:
     Pixels _pixels;
 };
 
+/// The size of a PNG picture. A package knows it, so that no picture is unpacked before it is shown.
+Vec2 SizeOf(const AssetRequest& png) {
+    const auto* package = dynamic_cast<const Pack*>(png.Scope);
+    const auto known = package ? package->SizeOfPicture(png.Name) : std::nullopt;
+    return known ? *known : Take(SizeOfPicture(png.Read()), png.Name);
+}
+
 /// Reads a PNG picture. If the file is damaged, the result is one clear pixel, because the game is already
 /// showing the picture.
 Pixels ReadShown(const AssetRequest& request) {
@@ -146,7 +153,7 @@ public:
             };
         } else {
             const AssetRequest png{request.Name + (isFinished ? ".png" : ""), {}, request.Scope};
-            whole = Take(SizeOfPicture(png.Read()), png.Name) / own;
+            whole = SizeOf(png) / own;
             if (!png.Name.ends_with(".png")) throw AssetError(png.Name + ": its name should end in .png");
             sprite->_ownScale = own;
             // The sprite may outlive the package, so it keeps the package's files.

@@ -80,6 +80,7 @@ TEST_F(PackTest, ItsNamesMeanItselfAndThenTheGame) {
     {
         const auto pack = Pack::Open(Zipped(_good));
         ASSERT_TRUE(pack) << pack.Fault();
+        EXPECT_EQ((*pack)->SizeOfPicture("img/lamp.svg.png"), (Vec2{24, 12})) << "it isn't unpacked for that";
         lantern = (*pack)->Get<Lantern>("lantern");
     }
     ASSERT_TRUE(lantern) << _log;
