@@ -126,7 +126,8 @@ void DerivedThings::Keep(const std::string& name, std::string_view content) {
 bool DerivedThings::HasRoomAhead(const std::string& name, std::size_t size) {
     const std::lock_guard lock(_lock);
     Open();
-    return !_places.contains(name) && _size + size <= LargestAhead;
+    // The last room on the disk is for downloads, such as a tournament that couldn't come without it.
+    return !_places.contains(name) && _size + size <= LargestAhead && Files().FreeBytes(_path) > LargestFile;
 }
 
 void DerivedThings::Write() {
