@@ -373,11 +373,9 @@ TEST_F(LocalStorageTest, TellsOfWritesThatFail) {
         "file/save; write_failure; failure: OutOfDiskSpace | available: 0.01 KB | file size: 0.03 KB | ");
 }
 
-TEST_F(LocalStorageTest, AFaultThatNobodyForesawKeepsNoLaterSaveFromTheDisk) {
+TEST_F(LocalStorageTest, AFolderThatCantBeReadCostsNoOtherFileOfItsDeed) {
     core::LocalStorage storage;
-    std::string failures;
-    Save odd(storage, _folder, "loop/save", {.Report = [&](const auto& fault) { failures += fault.Why; }});
-    Save save = Open(storage);
+    Save odd(storage, _folder, "loop/save"), save = Open(storage);
     std::filesystem::create_directories(_folder);
     std::filesystem::create_symlink(_folder / "loop", _folder / "loop");  // can't even be asked what it is
     {
@@ -387,13 +385,34 @@ TEST_F(LocalStorageTest, AFaultThatNobodyForesawKeepsNoLaterSaveFromTheDisk) {
         odd.Remove();
     }
     EXPECT_TRUE(storage.Finish());
+    ASSERT_TRUE(engine::Files().Remove(_folder / "loop"));
+    core::LocalStorage later;
+    EXPECT_EQ(Open(later)->Level, 1);
+}
+
+TEST_F(LocalStorageTest, AFaultThatNobodyForesawKeepsNoLaterSaveFromTheDisk) {
+    core::LocalStorage storage;
+    Save odd(storage, _folder, "loop/save"), save = Open(storage);
+    std::filesystem::create_directories(_folder);
+    std::filesystem::create_symlink(_folder / "loop", _folder / "loop");
+    {
+        // So older copies are searched, which throws in the folder that can't be read.
+        const FullDisk full(_folder / "save_back00");
+        {
+            const core::Deed both(storage);
+            save->Level = 1;
+            save.SaveLater();
+            odd.Remove();
+        }
+        EXPECT_TRUE(storage.Finish());
+    }
     const auto events = Events();
     ASSERT_EQ(events.size(), 1u);
     EXPECT_TRUE(events[0].starts_with("unexpected_task_exception; ")) << events[0];
     save->Level = 2;
     EXPECT_TRUE(save.Save());
     ASSERT_TRUE(engine::Files().Remove(_folder / "loop"));
-    EXPECT_EQ(FilesNow(), Texts{"save_back00"});
+    EXPECT_EQ(Open(storage)->Level, 2);
 }
 
 TEST_F(LocalStorageTest, RefusesNamesThatLeaveTheFolder) {
