@@ -47,8 +47,8 @@ engine::Result<void, WriteFault> WriteFile(
 
 /// Whether files can be made and deleted in the folder of this change.
 engine::Result<void, WriteFault> TryOut(const FileChange& change) {
-    std::error_code unreadable;
-    if (!change.Writes() && !std::filesystem::is_directory(change.File.parent_path(), unreadable)) return {};
+    std::error_code ignored;  // a folder that can't be read must not cost the player the other changes
+    if (!change.Writes() && !std::filesystem::is_directory(change.File.parent_path(), ignored)) return {};
     const Path trial = engine::Files().Unfinished(change.File);
     const auto made = engine::Files().Append(trial, {});
     if (!made && engine::FileStore::IsWantOfRoom(made.Fault())) return {};  // the reserve may have some

@@ -7,6 +7,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -22,6 +23,8 @@ public:
     virtual ~AssetScope() = default;
     virtual bool Contains(std::string_view file) const = 0;
     virtual Result<std::string> Read(std::string_view file) const = 0;
+    /// The size of a PNG or PVR picture, if it's known without reading the file.
+    virtual std::optional<Vec2> SizeOfPicture(std::string_view) const { return {}; }
 };
 
 class AssetError : public std::runtime_error {

@@ -18,8 +18,7 @@ public:
 
     bool Contains(std::string_view file) const override { return _zip.Contains(file); }
     Result<std::string> Read(std::string_view file) const override { return _zip.Read(file); }
-    /// The size of a PNG or PVR picture; none if the package has no such file, or a damaged one.
-    std::optional<Vec2> SizeOfPicture(std::string_view file) const;
+    std::optional<Vec2> SizeOfPicture(std::string_view file) const override;
     std::vector<std::string> Names() const { return _zip.Names(); }
 
     template <class T>

@@ -1,6 +1,6 @@
 #include "engine/draw/Sprite.h"
 
-#include "engine/assets/Pack.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
@@ -95,8 +95,7 @@ private:
 
 /// The size of a PNG picture. A package knows it, so that no picture is unpacked before it is shown.
 Vec2 SizeOf(const AssetRequest& png) {
-    const auto* package = dynamic_cast<const Pack*>(png.Scope);
-    const auto known = package ? package->SizeOfPicture(png.Name) : std::nullopt;
+    const auto known = png.Scope ? png.Scope->SizeOfPicture(png.Name) : std::nullopt;
     return known ? *known : Take(SizeOfPicture(png.Read()), png.Name);
 }
 

@@ -412,7 +412,8 @@ TEST_F(LocalStorageTest, AFaultThatNobodyForesawKeepsNoLaterSaveFromTheDisk) {
     save->Level = 2;
     EXPECT_TRUE(save.Save());
     ASSERT_TRUE(engine::Files().Remove(_folder / "loop"));
-    EXPECT_EQ(Open(storage)->Level, 2);
+    EXPECT_EQ(FilesNow(), (Texts{"save", "save_back00"}));
+    EXPECT_FALSE(engine::Files().Exists(DeedFile())) << "the refused deed would come back";
 }
 
 TEST_F(LocalStorageTest, RefusesNamesThatLeaveTheFolder) {
