@@ -273,6 +273,9 @@ struct Wishes {
     LocalServer::Number IsSilent = Server.NumberFor("/tournaments silent");
     /// If a script sets this to 1, answers have no standings.
     LocalServer::Number IsBare = Server.NumberFor("/tournaments bare");
+    /// If a script sets this to 1, the next tournament has no trophies, and no game takes it. With 2, the
+    /// result of the last one is missing.
+    LocalServer::Number Mistake = Server.NumberFor("/tournaments mistake");
     /// If a script sets this to 1, the server sends its time in milliseconds instead of seconds.
     LocalServer::Number HasMilliseconds = Server.NumberFor("/tournaments milliseconds");
 
@@ -374,6 +377,8 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
     // A game that sends no state is new here, or has lost its data. If it still has a tournament, that ends.
     if (!isKnown) answer.Result = TournamentsResponseTournamentData{.Uuid = "unknown", .Status = "not.found"};
 
+    if (wishes.Mistake == 1) answer.Running->Info->Trophies.clear();
+    if (wishes.Mistake == 2 && isKnown) answer.Result.reset();
     for (auto* told : {&answer.Running, &answer.Result}) {
         if (*told && wishes.IsBare) (*told)->Scores.clear();
     }

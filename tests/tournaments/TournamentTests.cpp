@@ -165,6 +165,30 @@ TEST_F(Tournaments, OneWithoutThePlayerDoesNotHideTheNextOne) {
     EXPECT_EQ(Told(), "midweek running: 0");
 }
 
+TEST_F(Tournaments, AMistakeAtTheEndDoesNotCostTheMedal) {
+    BePlaced();
+    Win(3, 30);
+    for (const char* mistake : {"1", "2"}) {  // in the next one, and in the result
+        SCOPED_TRACE(mistake);
+        ASSERT_EQ(Play(std::string("server /tournaments mistake ") + mistake), "");
+        StartAnew(3 * OneDay);
+        EXPECT_EQ(NextPopup(), "");
+    }
+    ASSERT_EQ(Play("server /tournaments mistake 0"), "");
+    StartAnew(OneDay / 2);
+    EXPECT_EQ(NextPopup(), "won gold avatar 18");
+    EXPECT_EQ(Told(), "midweek running: 0");
+}
+
+TEST_F(Tournaments, AResultThatNeverComesKeepsTheNextOnesAwayForAWeekOnly) {
+    BePlaced();
+    ASSERT_EQ(Play("server /tournaments mistake 2"), "");
+    StartAnew(4 * OneDay);
+    EXPECT_EQ(Told(), "weekend over: 0");
+    StartAnew(7 * OneDay);
+    EXPECT_EQ(Told(), "midweek calibration, 3 to go");
+}
+
 TEST_F(Tournaments, LevelsOfAWholeTripCountForTheTournamentInWhichTheyWereWon) {
     BePlaced();
     ASSERT_EQ(Play("server /tournaments status 502"), "");

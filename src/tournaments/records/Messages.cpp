@@ -50,4 +50,8 @@ bool TournamentsResponseTournamentData::IsValid() const {
            std::ranges::any_of(Scores, &TournamentsResponseTournamentLeaderboardData::IsPlayer);
 }
 
+bool TournamentsResponseData::IsValid() const {
+    return (!Running || Running->IsValid()) && (!Result || IsForceKill() || Result->IsValid());
+}
+
 }  // namespace tournaments

@@ -163,6 +163,7 @@ struct TournamentsResponseData {
         return Result ? &*Result : Running ? &*Running : nullptr;
     }
     bool IsForceKill() const { return Result && Result->Status == "not.found"; }
+    bool IsValid() const;
 };
 
 }  // namespace tournaments

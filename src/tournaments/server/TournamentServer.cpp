@@ -288,9 +288,14 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     const core::Deed all(_storage);
     if (!_latest.Accept(*answer.New, request.Games)) {
         // If the latest copy of the stored answer is damaged, the server may be at a later tournament, and
-        // all its answers would be refused. Without its state, it begins anew.
+        // all its answers would be refused. Without its state, it begins anew. But somebody may only have
+        // made a mistake: then the server still has the player's medal. If nobody corrects it for a week, it
+        // must not keep all later tournaments away.
+        constexpr std::int64_t aWeek = 7 * 24 * 3600;
         const auto &told = answer.New->Running, &known = _latest->Running;
-        if (told && known && told->Uuid != known->Uuid && !_lastRequest->ServerState.empty()) {
+        const bool isLater = told && told->IsValid() && known && told->Uuid != known->Uuid;
+        const bool isHopeless = _latest.IsOlderCopy() || IsOver(aWeek);
+        if (isLater && isHopeless && !_lastRequest->ServerState.empty()) {
             _lastRequest->ServerState.clear();
             ForgetTold();
             _lastRequest.SaveLater();

@@ -37,12 +37,16 @@ void Complete(TournamentsResponseTournamentData& told,
 }  // namespace
 
 LatestReply::LatestReply(core::LocalStorage& storage)
-    : _reply(storage, ModuleFolder, "tournaments_response", {.Mend = &Mend}) {}
+    : _reply(storage,
+          ModuleFolder,
+          "tournaments_response",
+          {.Mend = &Mend, .Report = [this](const core::SavedRecordFault& fault) {
+               if (fault.What == core::SavedRecordFault::Kind::OlderCopy) _isOlderCopy = true;
+           }}) {}
 
 std::optional<TournamentsResponseData> LatestReply::Merged(
     const TournamentsResponseData& reply, const Levels& counted) const {
-    if (reply.Result && !reply.IsForceKill() && !reply.Result->IsValid()) return std::nullopt;
-    if (reply.Running && !reply.Running->IsValid()) return std::nullopt;
+    if (!reply.IsValid()) return std::nullopt;
 
     TournamentsResponseData known = *_reply;
     if (reply.IsForceKill()) {
@@ -76,6 +80,7 @@ bool LatestReply::Accept(const TournamentsResponseData& reply, const Levels& cou
     if (unseen && (isEnd || reply.IsForceKill())) ResultReplaced.Raise(*unseen);
     *_reply = std::move(*merged);
     _reply.SaveLater();
+    _isOlderCopy = false;
     return true;
 }
 

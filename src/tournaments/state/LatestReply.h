@@ -15,6 +15,8 @@ public:
     const TournamentsResponseData& operator*() const { return *_reply; }
     const TournamentsResponseData* operator->() const { return &*_reply; }
     bool IsOnDisk() const { return _reply.IsOnDisk(); }
+    /// Whether the newest copy on the disk is damaged. The server may be at a later tournament than this one.
+    bool IsOlderCopy() const { return _isOlderCopy; }
 
     /// Takes a new answer. Returns false if it contradicts the known state: a new tournament can only begin
     /// after the end of the last one. If an answer has no standings, the known ones stay, and the points of
@@ -32,6 +34,7 @@ private:
     std::optional<TournamentsResponseData> Merged(
         const TournamentsResponseData& reply, const Levels& counted) const;
 
+    bool _isOlderCopy = false;
     core::SavedRecord<TournamentsResponseData> _reply;
 };
 
