@@ -50,9 +50,12 @@ CubbyContentProvider::CubbyContentProvider(
 }
 
 void CubbyContentProvider::SaveRecord() const {
-    const auto bytes = core::WriteRecord(_cached);
-    if (bytes && _files.SaveData(RecordFile, *bytes)) return;
-    Report(HandledExceptionReason::write_exception, "CachedContentProvider", "issue with updating file");
+    // Another thread does this, so that no frame waits for the disk when a picture comes.
+    engine::Tasks().Queue("lists of content packs").Run([files = _files, record = _cached] {
+        const auto bytes = core::WriteRecord(record);
+        if (bytes && files.SaveData(RecordFile, *bytes)) return;
+        Report(HandledExceptionReason::write_exception, "CachedContentProvider", "issue with updating file");
+    });
 }
 
 bool CubbyContentProvider::IsCached(const std::string& path) const {
