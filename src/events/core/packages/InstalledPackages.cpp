@@ -121,7 +121,8 @@ bool InstalledPackages::Install(const PackagesDownloader::Came& came) {
 engine::Result<void> InstalledPackages::Place(const CachedPackageMeta& package) {
     const auto before = _data.Registry;
     const bool replaces = std::erase_if(_data.Registry, SamePackage(package)) > 0;
-    _writing.Wait();
+    // No frame waits for a list that only names more packages, as when those of a new event come together.
+    (replaces ? _writing : _leavingOut).Wait();
     engine::Result<void> placed;
     if (replaces) placed = Write(_folder / "packages", _data);
     if (placed) placed = engine::Files().Move(_folder / UpdateName(package), _folder / SavedName(package));
@@ -135,7 +136,10 @@ engine::Result<void> InstalledPackages::Place(const CachedPackageMeta& package) 
 
 void InstalledPackages::Remove(const MasterConfigEventPackage& package) {
     const CachedPackageMeta removed = MetaOf(package);
-    if (std::erase_if(_data.Registry, SamePackage(removed)) > 0) Save();
+    if (std::erase_if(_data.Registry, SamePackage(removed)) > 0) {
+        Save();
+        _leavingOut = _writing;
+    }
     (void)engine::Files().Remove(FileOf(package));  // if this fails, a later version replaces the file
     const auto update = std::ranges::find_if(_data.ToUpdate, SamePackage(removed));
     if (update == _data.ToUpdate.end()) return;

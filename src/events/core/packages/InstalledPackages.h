@@ -35,7 +35,8 @@ private:
     void Save();
 
     engine::Path _folder;
-    engine::Task _writing;  // the latest write of the list of packages
+    engine::Task _writing;     // the latest write of the list of packages
+    engine::Task _leavingOut;  // the latest one after which the list no longer names a removed package
     PackagesCachingControllerData _data;
 };
 
