@@ -39,10 +39,12 @@ std::shared_ptr<const void> LoadChecked(const PackageEntry& entry, const engine:
 
 /// Reads all pictures on another thread, and the engine keeps them. Otherwise a screen with many of them
 /// would stop the game when it opens for the first time.
-void ReadPicturesAhead(std::shared_ptr<const engine::Pack> pack) {
+void ReadPicturesAhead(
+    std::shared_ptr<const engine::Pack> pack, std::weak_ptr<const core::FeatureContent> used) {
     // One package after another, so that saves and sounds don't wait for a free thread.
-    engine::Tasks().Queue("pictures of packages").Run([pack = std::move(pack)] {
+    engine::Tasks().Queue("pictures of packages").Run([pack = std::move(pack), used = std::move(used)] {
         for (const std::string& file : pack->Names()) {
+            if (used.expired()) return;  // such as when the game ends, which would wait for all of them
             if (!file.ends_with(".png")) continue;
             if (const auto picture = pack->Read(file)) engine::KeepPng(*picture);
         }
@@ -80,7 +82,7 @@ FeaturePackage::Result FeaturePackage::Open(std::string name,
         }
     }
     package->PutToUse(scenes);
-    ReadPicturesAhead(package->_pack);
+    ReadPicturesAhead(package->_pack, package->_content);
     return package;
 }
 
