@@ -21,6 +21,8 @@ std::vector<std::uint8_t> LevelsOf(std::u32string_view text, bool isFromRight) {
         std::vector<FriBidiLevel> levels(line.size());
         FriBidiParType direction = isFromRight ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR;
         fribidi_get_bidi_types(line.data(), length, types.data());
+        // FriBidi takes only one paragraph, but a player's name may have other signs that end one.
+        std::ranges::replace(types, FriBidiCharType{FRIBIDI_TYPE_BS}, FriBidiCharType{FRIBIDI_TYPE_WS});
         fribidi_get_bracket_types(line.data(), length, types.data(), brackets.data());
         if (fribidi_get_par_embedding_levels_ex(
                 types.data(), brackets.data(), length, &direction, levels.data())) {

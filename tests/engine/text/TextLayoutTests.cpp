@@ -228,6 +228,7 @@ TEST_F(TextLayoutTest, EachScriptIsSeenInItsOwnOrder) {
         {"tags stay around their letters", "ب<color=#FF0000>ي</color>ت", "تيب"},
         {"in the middle of an English line", "Ann & محمد!", "Ann & دمحم!", false},
         {"around a bold word", "one <b>two</b> three", "one two three", false},
+        {"a name with a sign that ends a paragraph", "Ida\u2029Bell", "IdaBell"},
         {"a name that was cut within a letter", "بيت\xD8", "تيب"},
     };
     for (const auto& [name, text, seen, isFromRight, width] : cases) {
