@@ -59,8 +59,8 @@ void CalibrationWindow::ShowText() {
 void CalibrationWindow::ShowSteps(int won, int all) {
     constexpr int mostInARow = 8;  // on small phones; for more levels, the number below has to do
     _steps->SetActive(all <= mostInARow);
-    if (all > mostInARow) return;
     const auto& steps = _steps->Children();
+    if (all > mostInARow || steps.empty()) return;  // a package's form may have no dots
     while (static_cast<int>(steps.size()) < all) engine::Clone(*steps.front(), _steps.Get());
     for (int i = 0; i < static_cast<int>(steps.size()); ++i) {
         engine::Node& step = *steps[i];

@@ -34,7 +34,8 @@ TEST(TournamentPackage, MayBringFormsOfItsOwn) {
     write("own_page.xml", R"(<Node name="own_page" from="tournaments/tutorial_1"/>)");
     write("windows.xml",
         R"(<UiSceneSettings><phone><item type="CalibrationWindow" template="own_form"/></phone></UiSceneSettings>)");
-    write("own_form.xml", R"(<Node name="own_form" from="tournaments/calibration"/>)");
+    write("own_form.xml", R"(<Node name="own_form" from="tournaments/calibration">
+        <CalibrationWindow steps="no_dots"/><Node name="no_dots"><Rect/></Node></Node>)");
     write("banners.xml",
         R"(<TournamentBanners><banners><item template="own_banner"/></banners></TournamentBanners>)");
     write("own_banner.xml", R"(<Node name="own_banner" from="tournaments/banner"><Node name="card">
