@@ -135,7 +135,9 @@ void AskBase::Start(const AskedPtr& asked) {
         .MostBytes = _rules.MostBytes,
     };
     if (!what.Etag.empty()) model.Headers.emplace_back("If-None-Match", what.Etag);
-    if (what.UseGzip && !model.Data.empty()) {
+    if (!what.UseGzip) {
+        model.Headers.emplace_back("Accept-Encoding", "gzip");
+    } else if (!model.Data.empty()) {
         model.Data = engine::GzipPack(model.Data);
         model.Headers.emplace_back("Content-Encoding", "gzip");
         model.Headers.emplace_back("Accept-Encoding", "gzip, deflate");

@@ -30,14 +30,15 @@ protected:
         Server.Get("/long", [](const httplib::Request&, httplib::Response& response) {
             response.set_content(std::string(5000, ' ') + R"({"text":"hello"})", "application/json");
         });
-        Server.Get("/packed", [](const httplib::Request&, httplib::Response& response) {
+        Server.Get("/packed", [](const httplib::Request& request, httplib::Response& response) {
+            response.status = request.get_header_value("Accept-Encoding") == "gzip" ? 200 : 406;
             response.set_header("content-encoding", "gzip");
             response.set_content(engine::GzipPack(R"({"text":")" + std::string(5000, 'a') + "\"}"), "a/b");
         });
         Server.Get("/packed_refusal", [](const httplib::Request&, httplib::Response& response) {
             response.status = 500;
             response.set_header("Content-Encoding", "gzip");
-            response.set_content(engine::GzipPack("no database"), "text/plain");
+            response.set_content(engine::GzipPack("no database"), "a/b");
         });
         Server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
             response.set_content(request.get_header_value("content-encoding") + "|" +
