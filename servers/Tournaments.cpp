@@ -383,7 +383,8 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
         if (*told && wishes.IsBare) (*told)->Scores.clear();
     }
 
-    // Rivals win levels hour by hour.
+    // Rivals win levels hour by hour. Every open game asks again in exactly this second, so a server with
+    // many players must tell them different ones.
     const std::int64_t next = std::min((now / Hour + 1) * Hour, player->Joined.End()) + 1;
     response.set_header("X-Quell-Update-Time", std::to_string(next));
     response.set_header("X-Quell-State", player->Write());
