@@ -92,7 +92,7 @@ Result<ZipReader> ZipReader::Open(std::string archive) {
     const std::size_t count = Number(bytes, end + 10, 2);
     std::size_t at = Number(bytes, end + 16, 4);
     if (count > MaxEntries) return Fail("more than 10,000 entries");
-    std::uint64_t total = 0;
+    std::uint64_t total = 0, packed = 0;
     for (std::size_t i = 0; i < count; ++i) {
         const std::size_t nameSize = Number(bytes, at + 28, 2);
         if (Number(bytes, at, 4) != EntryMark || at + 46 + nameSize > bytes.size()) {
@@ -107,6 +107,9 @@ Result<ZipReader> ZipReader::Open(std::string archive) {
         at += 46 + nameSize + Number(bytes, at + 30, 2) + Number(bytes, at + 32, 2);
         total += entry.Size;
         if (total > MaxUnpacked) return Fail("unpacks to more than 64 MB");
+        // Thousands of entries with the same bytes would take minutes to unpack.
+        packed += entry.Packed;
+        if (packed > bytes.size()) return Fail("the archive's entries overlap");
         if (!IsSafe(entry.Name) || entry.Name.ends_with('/')) continue;
         if (zip._byName.emplace(entry.Name, zip._entries.size()).second)
             zip._entries.push_back(std::move(entry));

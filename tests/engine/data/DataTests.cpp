@@ -1,3 +1,4 @@
+#include "engine/base/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Paths.h"
@@ -203,6 +204,19 @@ TEST(Zip, KeepsWhatWasPutInAndRefusesDamage) {
             EXPECT_TRUE(!text || *text == "hello") << i;
         }
     }
+}
+
+TEST(Zip, RefusesEntriesThatShareTheirBytes) {
+    RandomSource random(1);
+    std::string noise(1000, '\0');
+    for (char& byte : noise) byte = static_cast<char>(random.Next());
+    ZipWriter writer;
+    writer.Add("a", noise);
+    std::string archive = writer.Finish();
+    const std::size_t entry = archive.rfind("PK\1\2"), end = archive.rfind("PK\5\6");
+    archive[end + 10] = 2;
+    archive.insert(entry, archive.substr(entry, end - entry));
+    EXPECT_EQ(ZipReader::Open(archive).Fault(), "the archive's entries overlap");
 }
 
 TEST(Gzip, UnpacksWithinItsLimit) {
