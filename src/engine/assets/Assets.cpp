@@ -98,6 +98,12 @@ std::shared_ptr<const void> AssetCache::Load(
     if (std::ranges::find(_loading, key) != _loading.end())
         throw AssetError(Format("'{0}' needs itself", name));
     if (_loading.size() == deepest) throw AssetError(Format("'{0}': too many assets need one another", name));
+    constexpr std::ptrdiff_t mostTemplates = 100;  // of one package; each may take a megabyte
+    const auto isOfPackage = [&](const auto& entry) {
+        return entry.first.Type == type && entry.first.Scope == scope;
+    };
+    if (scope && isTemplate && std::ranges::count_if(_entries, isOfPackage) >= mostTemplates)
+        throw AssetError(Format("'{0}': the package has more than 100 templates", name));
     _loading.push_back(key);
     struct Level {
         std::vector<Key>& Loading;

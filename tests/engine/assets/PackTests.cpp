@@ -142,6 +142,19 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     EXPECT_TRUE((*pack)->Get<Lantern>("lantern"));
 }
 
+TEST_F(PackTest, ItsTemplatesCantFillTheMemory) {
+    Entries entries;
+    std::string shelves = "<Node>";
+    for (int i = 0; i < 120; ++i) {
+        const std::string name = "row" + std::to_string(i);
+        entries[name + ".xml"] = "<Node/>";
+        shelves += "<Node><Shelf row='" + name + "'/></Node>";
+    }
+    entries["shelves.xml"] = shelves + "</Node>";
+    EXPECT_EQ((*Pack::Open(Zipped(entries)))->Get<Template>("shelves"), nullptr);
+    EXPECT_NE(_log.find("the package has more than 100 templates"), std::string::npos) << _log;
+}
+
 TEST_F(PackTest, DrawingsAndTooManyPixelsAreRefused) {
     const auto sized = [&](std::string png, int side) {  // a picture that calls itself so large
         for (const int at : {16, 20}) {
