@@ -20,6 +20,8 @@ namespace {
 
 constexpr int DeepestNode = 32;
 constexpr std::size_t MaxWeight = 5'000;
+// So many letters in a package's files weigh as much as a node: each copy has all long names and lists.
+constexpr std::size_t LettersPerNode = 10;
 
 struct FinderState {
     TemplateFinder Finder;
@@ -56,8 +58,10 @@ void AddNamed(Node& node, NamedNodes& all) {
 
 class TemplateReader final : public XmlFieldReader {
 public:
-    TemplateReader(std::string_view file, const AssetScope* scope)
-        : XmlFieldReader(file, scope), _scope(scope) {}
+    TemplateReader(std::string_view file, const AssetScope* scope, std::size_t textSize)
+        : XmlFieldReader(file, scope), TextSize(textSize), _scope(scope) {}
+
+    std::size_t TextSize;  // with the texts of all templates that this one copies
 
     std::unique_ptr<Node> Read(const XmlElement& element) {
         if (element.Name != "Node")
@@ -88,7 +92,9 @@ private:
         std::unique_ptr<Node> node;
         if (from) {
             try {
-                node = CopyTree(FindTemplate(*from, _scope)->Root());
+                const auto original = FindTemplate(*from, _scope);
+                TextSize += original->TextSize;
+                node = CopyTree(original->Root());
             } catch (const std::exception& error) {
                 Fail(element.Line, error.what());
             }
@@ -101,7 +107,7 @@ private:
 
     void Add(std::size_t weight, const XmlElement& element) {
         _weight += weight;
-        if (_weight > MaxWeight)
+        if (_weight + TextSize / LettersPerNode > MaxWeight)
             Fail(element.Line, "more than 5,000 nodes and components, or as heavy as so many");
     }
 
@@ -260,8 +266,9 @@ Result<std::shared_ptr<const Template>> ReadTemplate(
     const auto root = ParseXml(text, file);
     if (!root) return Fail(root.Fault());
     try {
-        TemplateReader reader(file, scope);
-        return std::make_shared<const Template>(std::string(name), reader.Read(*root));
+        TemplateReader reader(file, scope, scope ? text.size() : 0);
+        auto node = reader.Read(*root);
+        return std::make_shared<const Template>(std::string(name), std::move(node), reader.TextSize);
     } catch (const std::exception& error) {
         return Fail(error.what());
     }

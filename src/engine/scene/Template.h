@@ -13,7 +13,11 @@ namespace engine {
 /// A tree of nodes as a file describes it. Its hooks don't run, and it isn't drawn.
 class Template {
 public:
-    Template(std::string name, std::unique_ptr<Node> root) : _name(std::move(name)), _root(std::move(root)) {}
+    Template(std::string name, std::unique_ptr<Node> root, std::size_t textSize)
+        : TextSize(textSize), _name(std::move(name)), _root(std::move(root)) {}
+
+    /// The size of all texts of a package from which the template was made. 0 if it is the game's own.
+    const std::size_t TextSize;
 
     const std::string& Name() const { return _name; }
     const Node& Root() const { return *_root; }

@@ -116,6 +116,7 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         {"storms", storms + "</Node>", "or as heavy as so many"},
         {"book", "<Node><Label text='" + std::string(100'000, 'x') + "'/></Node>", "or as heavy as so many"},
         {"books", "<Node><Node from='page'/><Node from='page'/></Node>", "or as heavy as so many"},
+        {"signs", "<Node><Node from='sign'/><Node from='sign'/></Node>", "or as heavy as so many"},
         {"long", "<Node name='" + std::string(3 << 20, 'x') + "'/>", "larger than 2 MB"},
         {"picture", "<Node><Image sprite='bad.png'/></Node>", "no PNG picture"},
         {"misnamed", "<Node><Image sprite='lamp'/></Node>", "lamp: its name should end in .png"},
@@ -125,6 +126,7 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     Entries entries = _good;
     entries["row.xml"] = row + "</Node>";
     entries["page.xml"] = "<Node><Label text='" + std::string(50'000, 'x') + "'/></Node>";
+    entries["sign.xml"] = "<Node name='" + std::string(30'000, 'x') + "'/>";
     entries["bad.png"] = "no picture";
     entries["lamp"] = entries["sheet.png"] = entries["folds.png"] = _good.at("img/lamp.svg.png");
     entries["sheet.png.xml"] = "<Picture><parts><item key='all' box='0 0 24 12'/>"
