@@ -44,6 +44,9 @@ TEST(PreparationBalance, FaultsAreNamed) {
     } cases[] = {
         {ThreeSteps(), LevelsMode::Default, ""},
         {with([](auto& b) { b.Levels[3].LevelId = "b"; }), LevelsMode::Default, "levels_same_id_1_3"},
+        {with([](auto& b) { b.Levels[0].LevelId = b.Levels[3].LevelId = "b"; }),
+            LevelsMode::Default,
+            "levels_same_id_0_1,levels_same_id_0_3,levels_same_id_1_3"},
         {with([](auto& b) { b.Levels[3].LevelId = "b"; }), LevelsMode::AnyLevel, ""},
         {with([](auto& b) { b.Levels[0].LevelId = ""; }), LevelsMode::Default, "levels_0_level_id_null"},
         {with([](auto& b) { b.Levels.pop_back(), b.Levels.pop_back(), b.Levels.pop_back(); }),
@@ -59,6 +62,11 @@ TEST(PreparationBalance, FaultsAreNamed) {
         SCOPED_TRACE(faults);
         EXPECT_EQ(balance.Faults(std::array{mode}), faults);
     }
+    // A package of 300 bytes can have so many levels, and would keep the game busy at each start.
+    const SegmentBalance same{
+        .StartItemIds = {}, .Levels = std::vector<LevelBalance>(5000, {"a", 0, {}, {1}, {}}), .Steps = {}};
+    EXPECT_LT(same.Faults(std::array{LevelsMode::Default}).size(), 100'000u);
+
     const EventBalance ofLaterGame{static_cast<LevelsMode>(3), static_cast<FinishEventMode>(9)};
     EXPECT_EQ(ofLaterGame.Faults(), "wrong_levels_mode,wrong_finish_event_mode");
 }

@@ -136,6 +136,11 @@ TEST(PreparationField, NamesEachFaultOfItsLook) {
     look.Items[0].Position = {-1, -2};
     look.Lighting.push_back(light);
     EXPECT_EQ(look.Faults(false), "item_0_pos_x_negative,pos_y_negative,lighting_0_same_1_id");
+
+    // A package of a few kilobytes can have so many, and would keep the game busy at each start.
+    look.Items[0].Position = {};
+    look.Items.resize(5000, look.Items[0]);
+    EXPECT_LT(look.Faults(false).size(), 1'000'000u);
 }
 
 TEST(PreparationField, AShineComesThenPulses) {

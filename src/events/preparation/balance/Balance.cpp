@@ -7,6 +7,10 @@
 
 #include <algorithm>
 #include <limits>
+#include <set>
+#include <string_view>
+#include <unordered_map>
+#include <utility>
 
 namespace events::preparation {
 
@@ -38,6 +42,14 @@ std::string FaultsOf(const LevelBalance& level, bool needsId, bool isLast) {
     return faults.All();
 }
 
+/// For each level, the index of the next one with the same id. 0: there is none.
+std::vector<std::size_t> NextWithSameId(const std::vector<LevelBalance>& levels) {
+    std::vector<std::size_t> next(levels.size());
+    std::unordered_map<std::string_view, std::size_t> later;
+    for (std::size_t i = levels.size(); i-- > 0;) next[i] = std::exchange(later[levels[i].LevelId], i);
+    return next;
+}
+
 std::string FaultsOf(const StepBalance& step) {
     Tokens faults;
     faults.Add(IsEmpty(step), "step_no_items");
@@ -46,12 +58,11 @@ std::string FaultsOf(const StepBalance& step) {
 }
 
 template <class Step>
-std::string UnknownItems(const Step& step, const FieldLook& field) {
+std::string UnknownItems(const Step& step, const std::set<std::uint32_t>& known) {
     Tokens faults;
     const auto check = [&](const char* list, const Ids& ids) {
         for (std::size_t i = 0; i < ids.size(); ++i) {
-            const bool isKnown = field.FindLight(ids[i]) || field.FindItem(ids[i]);
-            faults.Add(!isKnown, engine::Format("{0}_item_{1}_id_invalid", list, i));
+            if (!known.contains(ids[i])) faults.Add(true, engine::Format("{0}_item_{1}_id_invalid", list, i));
         }
     };
     check("hide", step.HideItemIds);
@@ -70,10 +81,6 @@ void ForEachStep(const SegmentBalance& balance, LevelsMode mode, F use) {
     }
 }
 
-bool Has(const Ids& ids, std::uint32_t id) {
-    return std::ranges::find(ids, id) != ids.end();
-}
-
 }  // namespace
 
 std::string EventBalance::Faults() const {
@@ -90,12 +97,13 @@ std::string SegmentBalance::Faults(std::span<const LevelsMode> modes) const {
     faults.Add(Levels.empty() && Steps.empty(), "levels_and_steps_null");
     if (needsIds || has(LevelsMode::AnyLevel)) {
         faults.Add(Levels.empty(), "levels_null");
+        const std::vector<std::size_t> next = NextWithSameId(Levels);
+        int pairsLeft = 1000;  // a small package can have billions of them
         for (std::size_t i = 0; i < Levels.size(); ++i) {
             const std::string fault = FaultsOf(Levels[i], needsIds, i + 1 == Levels.size());
             faults.Add(!fault.empty(), engine::Format("levels_{0}_{1}", i, fault));
-            for (std::size_t j = i + 1; needsIds && j < Levels.size(); ++j) {
-                faults.Add(
-                    Levels[i].LevelId == Levels[j].LevelId, engine::Format("levels_same_id_{0}_{1}", i, j));
+            for (std::size_t j = next[i]; needsIds && j != 0 && pairsLeft > 0; j = next[j], --pairsLeft) {
+                faults.Add(true, engine::Format("levels_same_id_{0}_{1}", i, j));
             }
         }
     }
@@ -113,11 +121,14 @@ std::string SegmentBalance::Faults(std::span<const LevelsMode> modes) const {
 }
 
 std::string SegmentBalance::FaultsWith(const FieldLook& field) const {
+    std::set<std::uint32_t> known;
+    for (const FieldItem& item : field.Items) known.insert(item.Id);
+    for (const FieldLight& light : field.Lighting) known.insert(light.Id);
     Tokens faults;
     for (const LevelsMode mode : {LevelsMode::Default, LevelsMode::ScorePoints}) {
         std::size_t index = 0;
         ForEachStep(*this, mode, [&](const auto& step) {
-            const std::string fault = UnknownItems(step, field);
+            const std::string fault = UnknownItems(step, known);
             const char* list = mode == LevelsMode::ScorePoints ? "steps" : "levels";
             faults.Add(!fault.empty(), engine::Format("{0}_{1}_{2}", list, index++, fault));
         });
@@ -126,14 +137,15 @@ std::string SegmentBalance::FaultsWith(const FieldLook& field) const {
 }
 
 std::vector<std::uint32_t> SegmentBalance::StartItems(LevelsMode mode) const {
-    Ids start = StartItemIds, shown = StartItemIds;
+    Ids start = StartItemIds;
+    std::set<std::uint32_t> known(start.begin(), start.end());  // there from the start, or shown by a step
     ForEachStep(*this, mode, [&](const auto& step) {
         for (const Ids* hidden : {&step.HideItemIds, &step.FinalHideItemIds}) {
             for (const std::uint32_t id : *hidden) {
-                if (!Has(shown, id) && !Has(start, id)) start.push_back(id);
+                if (known.insert(id).second) start.push_back(id);
             }
         }
-        shown.insert(shown.end(), step.ShowItemIds.begin(), step.ShowItemIds.end());
+        known.insert(step.ShowItemIds.begin(), step.ShowItemIds.end());
     });
     return start;
 }

@@ -47,6 +47,7 @@ std::string FieldLook::Faults() const {
 }
 
 std::string FieldLook::Faults(bool isOnTablet) const {
+    constexpr std::size_t enough = 10'000;  // letters; a small package can have millions of faults
     std::string faults;
     const auto add = [&faults](const std::string& fault) { faults += (faults.empty() ? "" : ",") + fault; };
     const auto item = [](std::size_t i) { return "item_" + std::to_string(i) + "_"; };
@@ -56,7 +57,7 @@ std::string FieldLook::Faults(bool isOnTablet) const {
     if (isOnTablet && !RightSide) add("sprite_right_null");
     if (LandscapeSize.X <= 0 || LandscapeSize.Y <= 0) add("landscape_size_empty");
     if (Items.empty()) add("items_empty");
-    for (std::size_t i = 0; i < Items.size(); ++i) {
+    for (std::size_t i = 0; i < Items.size() && faults.size() < enough; ++i) {
         const FieldItem& one = Items[i];
         if (const std::string own = FaultsOf(one); !own.empty()) {
             add(item(i) + own);
@@ -70,7 +71,7 @@ std::string FieldLook::Faults(bool isOnTablet) const {
             if (Lighting[j].SortingIndex == one.SortingIndex) add(item(i) + "same_" + light(j) + "sort");
         }
     }
-    for (std::size_t i = 0; i < Lighting.size(); ++i) {
+    for (std::size_t i = 0; i < Lighting.size() && faults.size() < enough; ++i) {
         for (std::size_t j = i + 1; j < Lighting.size(); ++j) {
             if (Lighting[j].Id == Lighting[i].Id) add(light(i) + "same_" + std::to_string(j) + "_id");
         }
