@@ -130,7 +130,9 @@ float SegmentedControls::ShownBefore(std::size_t index) const {
 // hidden.
 void SegmentedControls::Place(float at) {
     _at = at;
-    const float from = std::floor(at), count = std::max(1.0f, ShownBefore(_segments.size()));
+    // On its way to the first segment, the mark may go a little beyond it.
+    const float from = std::max(0.0f, std::floor(at));
+    const float count = std::max(1.0f, ShownBefore(_segments.size()));
     const auto index = static_cast<std::size_t>(from);
     _place = engine::Lerp(ShownBefore(index), ShownBefore(index + 1), at - from);
     _indicator->Anchors.Min.X = _place / count;

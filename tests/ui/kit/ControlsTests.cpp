@@ -245,7 +245,7 @@ TEST_F(ControlsTest, SegmentsReportAndTheirOwnerSelects) {
 
 TEST_F(ControlsTest, ATemplateSaysHowTheMarkMoves) {
     const auto original = engine::ReadTemplate(R"(<Node name="slow" from="kit/segmented_controls">
-        <SegmentedControls changeSelectionDuration="1" selectionEase="linear"/></Node>)",
+        <SegmentedControls changeSelectionDuration="1" selectionEase="outBack"/></Node>)",
         "slow");
     ASSERT_TRUE(original) << original.Fault();
     auto& views = *engine::Instantiate(**original, &_screen).Get<SegmentedControls>();
@@ -253,9 +253,12 @@ TEST_F(ControlsTest, ATemplateSaysHowTheMarkMoves) {
     views.SelectControl(1, true);
     _app.Run(0.5);
     const auto& indicator = *views.GetNode().Find("slot/indicator")->Get<engine::Rect>();
-    EXPECT_NEAR(indicator.Anchors.Max.X, 0.75f, 0.01f);
+    EXPECT_NEAR(indicator.Anchors.Max.X, 1.044f, 0.01f) << "a little beyond, as on a spring";
     _app.Run(0.6);
     EXPECT_FLOAT_EQ(indicator.Anchors.Max.X, 1);
+    views.SelectControl(0, true);
+    _app.Run(0.5);
+    EXPECT_NEAR(indicator.Anchors.Min.X, -0.044f, 0.01f);
 }
 
 TEST_F(ControlsTest, AHeldSegmentShrinksUnlessTheKitForbidsIt) {
