@@ -7,6 +7,8 @@
 
 namespace chance {
 
+/// Dice with the same seed throw the same numbers. If two who throw side by side had the same seed, what one
+/// does would always go together with what the other does.
 class Dice final : public engine::RandomSource {
 public:
     using engine::RandomSource::RandomSource;

@@ -149,7 +149,7 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
         std::filesystem::create_directories(folder);
         if (run > 1) CopyWithTimes(folderOf(run - 1), folder);
         std::filesystem::remove(folder / "diary.txt");
-        Dice dice(seed * RunsInLife + static_cast<std::uint64_t>(run));
+        Dice dice(~(seed * RunsInLife + static_cast<std::uint64_t>(run)));
         if (run > 1 && dice.Happens(0.3f)) Diary(folder).Note(disk::SpoilFile(folder / "data", dice));
         Makers::Furnish(project, makers, run);
         const double before = Ledger(folder / "ledger").Time().Played;

@@ -136,7 +136,7 @@ void Makers::Begin() {
     _dice.Seed(_seed / Starts);
     (void)engine::TellLocalServers("/liveops all");
     for (int deeds = _dice.Int(-1, most); deeds > 0; --deeds) Act();
-    _dice.Seed(_seed);
+    _dice.Seed(_dice.Next() ^ _seed);
     if (_dice.Happens(0.3f)) SendLink();  // it starts the game
 }
 

@@ -33,7 +33,7 @@ std::string Meet(const std::string& screenId, std::uint64_t seed, const std::str
         engine::App::Current(), [&](engine::LogKind kind, const std::string& text, const std::string&) {
             if (kind == engine::LogKind::Error) fault += text + "\n";
         });
-    Monkey monkey(game.App, chance, [&](const std::string& deed) {
+    Monkey monkey(game.App, dice.Next(), [&](const std::string& deed) {
         if (!story.ends_with("\n" + deed + "\n")) story += deed + "\n";
     });
     (void)game.Play("wait @game_window\nwait 1\nlevel 15\nwait 1");

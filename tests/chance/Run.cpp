@@ -57,7 +57,7 @@ public:
                   Prepare(app, servers);
               }),
           _diary(folder), _makers(MakersOf(folder), seed, Noting()), _watch(_ledger, _diary, _makers),
-          _monkey(_game.App, seed, Noting()) {
+          _monkey(_game.App, _dice.Next(), Noting()) {
         engine::App& app = engine::App::Current();
         engine::Log().Message.Add(app, [this](engine::LogKind kind, const std::string& text, const auto&) {
             const bool isOurDeed =
