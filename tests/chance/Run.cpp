@@ -51,7 +51,7 @@ public:
     Run(const std::string& folder, std::uint64_t seed, const std::string& servers)
         : _dice(seed), _ledger(folder + "/ledger"), _isFirst(_ledger.Time().Utc == 0),
           _game(Monkey::AnyDevice(_dice, seed, folder + "/data"),
-              {.Open = {}, .Theme = _dice.OneOf(themes)},
+              {.Open = {}, .Theme = _theme},
               [&](engine::TestApp& app) {
                   engine::Paths().ShippedFirst = MakersOf(folder) / "update";
                   Prepare(app, servers);
@@ -264,6 +264,8 @@ private:
     }
 
     Dice _dice;
+    // Not chosen beside the device: in one call, each compiler would throw for another one of them first.
+    const char* const _theme = _dice.OneOf(themes);
     Ledger _ledger;
     const bool _isFirst;
     shell::StartedGame _game;
