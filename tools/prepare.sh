@@ -67,11 +67,12 @@ build() {
   # Who edits a file waits for that one alone: see fletch_batch in cmake/Modules.cmake.
   edited=$(git -C "$project" status --porcelain --untracked-files=all --no-renames -- '*.cpp' 2>/dev/null | cut -c4-)
   [ "$edited" = "$(cat "$folder/edited" 2>/dev/null)" ] || echo "$edited" >"$folder/edited"
-  compiler=${CXX-c++}
-  if [ "$compiler" != "$(cat "$folder/compiler" 2>/dev/null)" ]; then
-    echo "Preparing the $1 build with $compiler" >&2
+  # What a copied or moved folder brings along would still build the old folder's sources.
+  setup="${CXX-c++} in $(realpath "$project")"
+  if [ "$setup" != "$(cat "$folder/setup" 2>/dev/null)" ]; then
+    echo "Preparing the $1 build with $setup" >&2
     cmake --fresh -S "$project" --preset "$1" >/dev/null
-    echo "$compiler" >"$folder/compiler"
+    echo "$setup" >"$folder/setup"
   fi
   # A container's user may have no home for the compiler's cache.
   { cache=$(ccache --get-config cache_dir) && mkdir -p "$cache" && [ -w "$cache" ]; } 2>/dev/null ||
