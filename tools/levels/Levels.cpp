@@ -73,9 +73,9 @@ class Choice {
 public:
     explicit Choice(Arguments arguments) {
         for (const std::string& argument : arguments) {
-            int from = 0, to = 0;
-            const int read = std::sscanf(argument.c_str(), "%d-%d", &from, &to);
-            if (read < 1) throw std::runtime_error("not a level: " + argument);
+            int from = 0, to = 0, end = 0;
+            const int read = std::sscanf(argument.c_str(), "%d%n-%d%n", &from, &end, &to, &end);
+            if (argument[end]) throw std::runtime_error("not a level: " + argument);
             _spans.emplace_back(from, read == 2 ? to : from);
         }
     }
@@ -171,9 +171,14 @@ std::vector<std::string> CheckFile(const std::string& bytes) {
 
 std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments arguments) {
     auto levels = OrStop(collection.Folder.Read());
+    for (const std::string& argument : arguments) {
+        const Choice one(Arguments(&argument, 1));
+        if (std::ranges::none_of(levels, [&](const auto& level) { return one.Has(level.Id); }))
+            throw std::runtime_error("there is no level " + argument);
+    }
     const Choice choice(arguments);
     std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
-    if (levels.empty()) throw std::runtime_error("there is no such level");
+    if (levels.empty()) throw std::runtime_error("there are no levels");
     return levels;
 }
 

@@ -46,6 +46,7 @@ TEST_F(LevelsVerb, ReplacesNoLevelThatIsntNamed) {
     EXPECT_EQ(Read("001.txt"), drawn);
     EXPECT_NE(Read("002.txt"), "");
     EXPECT_EQ(Run("check", {"2"}), 0);
+    EXPECT_ANY_THROW(Run("check", {"2", "3"})) << "there is no third one";
     EXPECT_EQ(Run("check"), 1) << "the first one isn't what the plan says";
     EXPECT_EQ(Run("make", {"1"}), 0);
     EXPECT_NE(Read("001.txt"), drawn);
