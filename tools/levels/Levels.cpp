@@ -225,7 +225,7 @@ gameplay::LevelData Uncover(gameplay::LevelData level, const Shape& field) {
 
 int Draw(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
-    if (arguments.empty()) return 2;
+    if (arguments.empty() || !arguments[0].ends_with(".png")) return 2;
     const std::vector<Recipe> plan = ReadWholePlan(collection);
     std::vector<gameplay::LevelData> drawn;
     for (gameplay::LevelData& level : Chosen(collection, arguments.subspan(1))) {
@@ -297,7 +297,7 @@ int Watch(Arguments arguments) {
 
 int DrawScreens(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
-    if (arguments.empty()) return 2;
+    if (arguments.empty() || !arguments[0].ends_with(".png")) return 2;
     auto levels = Chosen(collection, arguments.subspan(1));
     if (arguments.size() == 1) {
         int place = 0;  // not the number, which never ends in 0 for a weekday's level
