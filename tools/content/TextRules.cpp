@@ -106,12 +106,10 @@ void CheckTranslations(Findings& findings) {
                             code));
             }
         }
-        const auto isAbsent = [&](const core::Language& language) {
-            const auto texts = missing.find(language.Code);
-            return texts != missing.end() && texts->second.Texts == std::ssize(file.Table.All());
-        };
-        // These texts belong to a package for other languages.
-        if (std::ranges::all_of(languages->List, isAbsent)) continue;
+        // These texts belong to a package for other languages. The game may speak one of them by now.
+        const auto usual = missing.find(languages->Default().Code);
+        if (!strange.empty() && usual != missing.end() && usual->second.Texts == std::ssize(file.Table.All()))
+            continue;
         for (const auto& [code, texts] : strange) {
             const std::string what = code + ", which the game doesn't";
             findings.Add(file.Name, texts.Line, texts.Say("speaks " + what, "speak " + what));

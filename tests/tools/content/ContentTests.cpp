@@ -198,6 +198,12 @@ TEST_F(ContentTest, AMissingLanguageIsOneLineAfterAllFaults) {
     EXPECT_EQ(faults[1], "texts/b.xml:2: 2 texts have no ar");
 }
 
+/// A server's words for languages that the game doesn't speak stay right when it learns one of them.
+TEST_F(ContentTest, WordsForOtherLanguagesNeedNotHaveAll) {
+    Write("assets/texts/b.xml", "<Texts><text key='month_02_day'><de>2</de><it>2</it></text></Texts>");
+    EXPECT_EQ(Check(), std::vector<std::string>{});
+}
+
 /// Most rules need this file. The others still say what they find.
 TEST_F(ContentTest, WithoutAListOfLanguagesAllElseIsChecked) {
     Write("assets/languages.xml", "<Languages>");
