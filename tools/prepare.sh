@@ -71,7 +71,7 @@ build() {
   setup="${CXX-c++} in $(realpath "$project")"
   if [ "$setup" != "$(cat "$folder/setup" 2>/dev/null)" ]; then
     echo "Preparing the $1 build with $setup" >&2
-    cmake --fresh -S "$project" --preset "$1" >/dev/null
+    flock "$folder" cmake --fresh -S "$project" --preset "$1" >/dev/null
     echo "$setup" >"$folder/setup"
   fi
   # A container's user may have no home for the compiler's cache.
