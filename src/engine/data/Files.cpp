@@ -17,6 +17,7 @@
 #include <cstring>
 #include <limits>
 #include <mutex>
+#include <thread>
 
 namespace engine {
 
@@ -49,6 +50,24 @@ private:
 
 Fail<std::string> SystemFault(const Path& path) {
     return Fail(Format("{0}: {1}", path.string(), std::strerror(errno)));
+}
+
+Result<std::string> ReadOnce(const Path& path) {
+    const File file(path, O_RDONLY);
+    struct stat facts {};
+    if (!file.IsOpen() || ::fstat(file.Handle(), &facts) != 0) return SystemFault(path);
+    if (!S_ISREG(facts.st_mode)) return Fail(path.string() + ": not a file");
+    std::string content(static_cast<std::size_t>(facts.st_size), '\0');
+    std::size_t done = 0;
+    while (done < content.size()) {
+        const ssize_t count = ::read(file.Handle(), content.data() + done, content.size() - done);
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) return SystemFault(path);
+        if (count == 0) break;
+        done += static_cast<std::size_t>(count);
+    }
+    content.resize(done);
+    return content;
 }
 
 Fail<std::string> NoRoomFor(const Path& path) {
@@ -124,21 +143,11 @@ FileStore& Files() {
 }
 
 Result<std::string> FileStore::Read(const Path& path) const {
-    const File file(path, O_RDONLY);
-    struct stat facts {};
-    if (!file.IsOpen() || ::fstat(file.Handle(), &facts) != 0) return SystemFault(path);
-    if (!S_ISREG(facts.st_mode)) return Fail(path.string() + ": not a file");
-    std::string content(static_cast<std::size_t>(facts.st_size), '\0');
-    std::size_t done = 0;
-    while (done < content.size()) {
-        const ssize_t count = ::read(file.Handle(), content.data() + done, content.size() - done);
-        if (count < 0 && errno == EINTR) continue;
-        if (count < 0) return SystemFault(path);
-        if (count == 0) break;
-        done += static_cast<std::size_t>(count);
-    }
-    content.resize(done);
-    return content;
+    auto content = ReadOnce(path);
+    if (content || !Exists(path)) return content;
+    // A worn disk, or a program that holds the file, refuses it only for a moment.
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    return ReadOnce(path);
 }
 
 Result<void> FileStore::Write(
@@ -292,7 +301,8 @@ Result<void> FileStore::Remove(const Path& path) const {
 
 bool FileStore::Exists(const Path& path) const {
     std::error_code error;
-    return std::filesystem::exists(path, error);
+    const bool isThere = std::filesystem::exists(path, error);
+    return error ? std::filesystem::exists(path, error) : isThere;  // it may fail only once
 }
 
 std::vector<std::string> FileStore::List(const Path& folder, std::string_view pattern) const {
