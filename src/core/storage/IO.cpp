@@ -382,7 +382,8 @@ void IO::RemoveCopies(const Path& file) try {
 
 void IO::Delete(const Path& file) {
     if (engine::Files().AddToReserve(file)) return;
-    const auto removed = engine::Files().Remove(file);
+    auto removed = engine::Files().Remove(file);
+    if (!removed) removed = engine::Files().Remove(file);  // it may fail only once
     if (!removed) _analytic.SendDeleteFailure(file, removed.Fault());
 }
 
