@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <thread>
 #include <utility>
 
 namespace core {
@@ -24,6 +25,16 @@ engine::Date TimeOfNext(const Backups& ring) {
     if (ring.Files.empty()) return now;
     const auto newest = engine::Files().Modified(ring.Files.back());
     return newest ? std::max(now, *newest + engine::Duration::Seconds(0.001)) : now;
+}
+
+/// Throws if the folder can't be listed, even a moment later. Then nothing more is saved there.
+Backups FindCopies(const Path& file, int saveFilesCount) try {
+    return Backups::Find(file, saveFilesCount);
+} catch (const std::filesystem::filesystem_error& error) {
+    // Rights don't come back in a moment, and each start looks for some fifty records.
+    const bool mayPass = error.code() != std::errc::permission_denied;
+    if (mayPass) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    return Backups::Find(file, saveFilesCount);
 }
 
 engine::Result<std::string, ReadFault> ReadCopy(const Path& copy) {
@@ -89,7 +100,7 @@ void IO::EndDeedOfEarlierRun() {
 // ---- Reading
 
 Backups IO::Find(const Path& file) {
-    Backups ring = Backups::Find(file, _saveFilesCount);
+    Backups ring = FindCopies(file, _saveFilesCount);
     if (!ring.Misnamed.empty()) _analytic.SendIncorrectBackupNamingError(ring.Misnamed);
     for (const Path& old : ring.Surplus) Delete(old);
     return ring;
