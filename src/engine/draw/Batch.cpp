@@ -231,7 +231,8 @@ void Batch::Add(const MeshBuilder& mesh, const Look& look) {
         return;
     }
     // Filling the screen is most of a slow phone's work in a frame, so what is hidden isn't drawn.
-    const bool isOpaque = !look.Picture && !look.Material && allBytes >> 24 == 255;
+    const bool isOpaque =
+        (!look.Picture || look.Picture->IsOpaque) && !look.Material && allBytes >> 24 == 255;
     if (isOpaque && firstVertex > 0 && CoversAll(mesh, Box::FromMinMax(min, max))) {
         _list.Clear();
         return Add(mesh, look);

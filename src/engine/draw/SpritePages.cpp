@@ -3,6 +3,7 @@
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Sharpness.h"
 
+#include <algorithm>
 #include <array>
 
 namespace engine {
@@ -57,6 +58,8 @@ SpriteImage SpritePages::Add(const Pixels& pixels) {
     if (std::max(pixels.Width, pixels.Height) > LargestPicture) {
         auto texture = Texture::Make(pixels.Width, pixels.Height, TextureFormat::Rgba8);
         texture->Write(0, 0, pixels.Width, pixels.Height, pixels.Colors.data());
+        texture->IsOpaque =
+            std::ranges::all_of(pixels.Colors, [](std::uint32_t color) { return color >> 24 == 255; });
         return {std::move(texture), {0, 0, 1, 1}};
     }
     const Pixels rimmed = pixels.WithRim();

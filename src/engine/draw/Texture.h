@@ -48,6 +48,8 @@ public:
 
     /// Whether the lower left corner is white, so that plain colors can be drawn with this texture, too.
     bool HasWhiteCorner = false;
+    /// Whether all pixels are opaque, so that nothing below the picture is seen.
+    bool IsOpaque = false;
 
 protected:
     Texture(int width, int height, TextureFormat format, TextureFilter filter);

@@ -345,6 +345,13 @@ TEST_F(DrawTest, WhatACoverHidesIsNotDrawn) {
     cover.SetPosition({0, -300});
     EXPECT_EQ(drawn(), 8u) << "seen beside the cover";
     cover.SetPosition(whole.Min());
+    Pixels photo{300, 300, std::vector<std::uint32_t>(300 * 300, 0xFFFFFFFF)};
+    image.SetSprite(Sprite::Make(SpritePages().Add(photo).Texture));
+    EXPECT_EQ(drawn(), 4u) << "the picture alone";
+    photo.Colors[0] = 0;
+    image.SetSprite(Sprite::Make(SpritePages().Add(photo).Texture));
+    EXPECT_EQ(drawn(), 8u) << "seen through the picture's hole";
+    image.SetSprite(nullptr);
     image.Kind = ImageKind::Radial;
     image.SetFill(0.9f);
     EXPECT_GT(drawn(), 8u) << "seen through a gap";
