@@ -2,12 +2,14 @@
 
 #include "ui/themes/ThemeManager.h"
 
+#include <algorithm>
+#include <span>
 #include <utility>
 
 namespace ui {
 
 void Lip::Fields(engine::Visitor& visit) {
-    VISIT(_colorKey, _color, _drop, _edge);
+    VISIT(_colorKey, _color, _drop, _edge, _isHollow);
 }
 
 void Lip::SetColor(const engine::Color& color) {
@@ -57,6 +59,18 @@ void Lip::Modify(engine::MeshBuilder& mesh) {
             corner.Position.Y -= drop;
         }
         corner.Color = _color;
+    }
+    if (_isHollow) {
+        const auto isInside = [&](std::uint32_t index) {
+            const engine::Vec2 at = mesh.Vertices[index].Position, min = box.Min(), max = box.Max();
+            return at.X > min.X && at.X < max.X && at.Y > min.Y + drop && at.Y < max.Y;
+        };
+        both.Indices.clear();
+        for (std::size_t i = 0; i < mesh.Indices.size(); i += 3) {
+            const auto triangle = std::span(mesh.Indices).subspan(i, 3);
+            if (std::ranges::all_of(triangle, isInside)) continue;
+            both.Indices.insert(both.Indices.end(), triangle.begin(), triangle.end());
+        }
     }
     const auto first = static_cast<std::uint32_t>(both.Vertices.size());
     both.Vertices.insert(both.Vertices.end(), mesh.Vertices.begin(), mesh.Vertices.end());

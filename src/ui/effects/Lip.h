@@ -34,6 +34,8 @@ private:
     engine::Color _color = engine::Color::Clear();
     float _drop = 3;
     float _edge = 0;  // how far the lip is visible on all sides of the graphic, in units
+    // Leaves out the lip's middle, which the graphic hides. Only for a graphic that never fades.
+    bool _isHollow = false;
     float _sunk = 0;
 };
 
