@@ -152,17 +152,28 @@ TEST_F(Tournaments, TheNextOneComesThoughTheLatestCopyOfTheAnswerIsDamaged) {
 /// Of a tournament in which the player takes no part, the server tells only the id.
 TEST_F(Tournaments, OneWithoutThePlayerDoesNotHideTheNextOne) {
     BePlaced();
-    Quit();
-    {
-        const engine::TestApp app({.Data = Data()});
-        core::LocalStorage storage;
-        core::SavedRecord<TournamentsResponseData> reply(storage, ModuleFolder, "tournaments_response");
-        reply->Running->Info.reset();
-        EXPECT_TRUE(reply.Save());
+    const struct {
+        const char* Mistake;
+        const char* Told;
+    } ends[] = {
+        {"0", "midweek running: 0"},
+        {"2", "weekend calibration, 3 to go"},  // the result never comes, and nobody waits for it
+    };
+    for (const auto& [mistake, told] : ends) {
+        SCOPED_TRACE(mistake);
+        ASSERT_EQ(Play(std::string("server /tournaments mistake ") + mistake), "");
+        Quit();
+        {
+            const engine::TestApp app({.Data = Data()});
+            core::LocalStorage storage;
+            core::SavedRecord<TournamentsResponseData> reply(storage, ModuleFolder, "tournaments_response");
+            reply->Running->Info.reset();
+            EXPECT_TRUE(reply.Save());
+        }
+        Restart(4 * OneDay);
+        Settle();
+        EXPECT_EQ(Told(), told);
     }
-    Restart(3 * OneDay);
-    Settle();
-    EXPECT_EQ(Told(), "midweek running: 0");
 }
 
 TEST_F(Tournaments, AMistakeAtTheEndDoesNotCostTheMedal) {

@@ -290,11 +290,12 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
         // If the latest copy of the stored answer is damaged, the server may be at a later tournament, and
         // all its answers would be refused. Without its state, it begins anew. But somebody may only have
         // made a mistake: then the server still has the player's medal. If nobody corrects it for a week, it
-        // must not keep all later tournaments away.
+        // must not keep all later tournaments away. Nor must a tournament of which the server has told only
+        // the id, because the player takes no part in it.
         constexpr std::int64_t aWeek = 7 * 24 * 3600;
         const auto &told = answer.New->Running, &known = _latest->Running;
         const bool isLater = told && told->IsValid() && known && told->Uuid != known->Uuid;
-        const bool isHopeless = _latest.IsOlderCopy() || IsOver(aWeek);
+        const bool isHopeless = _latest.IsOlderCopy() || IsOver(aWeek) || (known && !known->Info);
         if (isLater && isHopeless && !_lastRequest->ServerState.empty()) {
             _lastRequest->ServerState.clear();
             ForgetTold();
