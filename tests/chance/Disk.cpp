@@ -65,10 +65,11 @@ bool IsRefused(const char* path) {
 }
 
 /// Whether nothing else knows what this file says: the newest copy of a save, a deed that death has
-/// interrupted, or the level order of a test group.
+/// interrupted, the level order of a test group, or who the player is.
 bool IsAlone(const std::filesystem::path& file) {
     const std::string name = file.string();
     if (name.ends_with("levels.order") || name.ends_with("save/deed")) return true;
+    if (name.ends_with("IdentificationPlugin.json")) return true;
     const std::size_t copy = name.rfind("_back");
     if (copy == name.npos) return false;
     const int count = core::LocalStorageConfig().BackupsToKeep + 1;
