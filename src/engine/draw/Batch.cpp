@@ -2,6 +2,7 @@
 
 #include "engine/base/Guarded.h"
 #include "engine/base/Singletons.h"
+#include "engine/draw/MaskPicture.h"
 #include "engine/draw/Masks.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Sharpness.h"
@@ -13,8 +14,6 @@
 namespace engine {
 
 namespace {
-
-constexpr int DeepestMask = 8;
 
 // Whether two lists of vertices or indices are equal byte by byte. Their types have no padding, and numbers
 // that differ a little must count as different.
@@ -34,8 +33,10 @@ Vec2 ToWhole(Vec2 pixels) {
     return {std::floor(pixels.X + 0.5f + 1e-3f), std::floor(pixels.Y + 0.5f + 1e-3f)};
 }
 
-struct SmoothMaterial {
-    std::shared_ptr<const engine::Material> Material = std::make_shared<engine::Material>("smooth");
+struct Materials {
+    std::shared_ptr<const Material> Smooth = std::make_shared<Material>("smooth");
+    std::shared_ptr<const Material> Shape = std::make_shared<Material>("shape");
+    std::shared_ptr<const Material> Hole = std::make_shared<Material>("hole");
 };
 
 /// Multiplies a tint with colors that are stored as bytes.
@@ -79,7 +80,7 @@ bool DrawCall::JoinsWith(const DrawCall& next) const {
     DrawCall joined = next;
     joined.First = First;
     joined.Count = Count;
-    return Stencil == StencilUse::Draw && First + Count == next.First && joined == *this;
+    return First + Count == next.First && joined == *this;
 }
 
 bool DrawList::operator==(const DrawList& other) const {
@@ -90,7 +91,6 @@ void DrawList::Clear() {
     Vertices.clear();
     Indices.clear();
     Calls.clear();
-    HasMasks = false;
 }
 
 Batch::Batch(const View& view, DrawList old)
@@ -102,12 +102,11 @@ Batch::Batch(const View& view, DrawList old)
 void Batch::Add(const std::vector<WalkedVisual>& visuals) {
     for (const WalkedVisual& visual : visuals) {
         if (visual.Alpha <= 0 || !visual.IsPainted || !visual.Visual->IsDrawn()) continue;
-        const Box clip = ClipInPixels(visual.Clip);
-        if (clip.Width <= 0 || clip.Height <= 0) continue;
         SetMasks(visual.Masks);
+        _clip = ClipInPixels(visual.Clip);
+        if (_clip.Width <= 0 || _clip.Height <= 0) continue;
         _place = _toPixels * visual.World;
         _alpha = visual.Alpha;
-        _clip = clip;
         Draw(*visual.Visual, *this);
     }
 }
@@ -120,7 +119,6 @@ void Batch::BeginOverlay() {
 }
 
 DrawList Batch::Finish() {
-    SetMasks({});
     // The versions of textures and materials are read last. Until then, other graphics may still change a
     // shared texture that earlier draw calls use.
     for (DrawCall& call : _list.Calls) {
@@ -130,21 +128,23 @@ DrawList Batch::Finish() {
     return std::move(_list);
 }
 
+Box Batch::Shown() const {
+    return _masks.empty() ? Box({}, _view.Pixels) : _masks.back().Picture->Area;
+}
+
 Box Batch::ClipInPixels(const std::optional<Box>& clip) const {
-    const Box all({}, _view.Pixels);
-    if (!clip) return all;
+    if (!clip) return Shown();
     const auto round = [](Vec2 p) { return Vec2{std::round(p.X), std::round(p.Y)}; };
     const Vec2 a = round(_toPixels * clip->Min()), b = round(_toPixels * clip->Max());
-    return all.Overlap(Box::FromMinMax(a, b));
+    return Shown().Overlap(Box::FromMinMax(a, b));
 }
 
 DrawCall Batch::CallFor(const Look& look) const {
     DrawCall call;
     call.Picture = look.Picture;
-    call.Material = look.Material;
+    call.Material = _ink ? _ink : look.Material;
+    if (!_masks.empty()) call.Mask = _masks.back().Picture;
     call.Clip = _clip;
-    call.Stencil = _use;
-    call.Level = _level;
     return call;
 }
 
@@ -250,7 +250,7 @@ void Batch::Add(const Mesh& mesh, const Look& look) {
     DrawCall call = CallFor(look);
     Vec4 uv;
     if (mesh.IsSmooth) {
-        call.Material = Singleton<SmoothMaterial>().Material;
+        call.Material = _ink ? _ink : Singleton<Materials>().Smooth;
     } else if (const auto white = TakeWhite(call)) {
         uv = {white->X, white->Y, 0, 0};
     }
@@ -304,66 +304,35 @@ void Batch::AddView(const View& view, Box box, const std::vector<WalkedVisual>& 
 }
 
 // ---- Masks -------------------------------------------------------------------------------------------
-// The stencil counts for each pixel how many masks let it through. A mask inside n others raises it to n + 1
-// inside its shape, or outside if it is inverted. Visuals below the mask's node are drawn only where the
-// stencil is n + 1. Then the mask lowers it again.
+// What lies below a mask's node is multiplied with a picture of the mask, pixel by pixel. So a mask costs
+// only the area that it covers.
 
-void Batch::SetMasks(const Masks& masks) {
+void Batch::SetMasks(const std::vector<const ShapeMask*>& masks) {
     std::size_t common = 0;
-    while (common < masks.size() && common < _masks.size() && masks[common] == _masks[common]) ++common;
-    while (_masks.size() > common) LowerMask();
-    while (_masks.size() < masks.size() && _masks.size() < DeepestMask) RaiseMask(*masks[_masks.size()]);
-    _level = static_cast<int>(_masks.size());
+    while (common < masks.size() && common < _masks.size() && masks[common] == _masks[common].Mask) ++common;
+    _masks.resize(common);
+    for (; common < masks.size(); ++common) _masks.push_back({masks[common], PictureOf(*masks[common])});
 }
 
-void Batch::FillStencil(StencilUse use, int level, Box area) {
-    MeshBuilder mesh;
-    mesh.AddBox(area, Color::White(), {});
-    _place = Matrix();
-    _clip = {{}, _view.Pixels};
-    _alpha = 1;
-    _use = use;
-    _level = level;
-    Add(mesh, Look{});
-    _use = StencilUse::Draw;
-}
-
-void Batch::RaiseMask(const ShapeMask& mask) {
-    const int level = static_cast<int>(_masks.size());
-    const Box all({}, _view.Pixels);
-    _masks.push_back(&mask);
-    _maskAreas.push_back(all);
-    _list.HasMasks = true;
-    if (mask.Inverted) FillStencil(StencilUse::Raise, level, all);
-    Graphic* shape = mask.Get<Graphic>();
-    if (!shape) return;
-    _place = _toPixels * mask.GetNode().WorldMatrix();
-    _clip = all;
-    _alpha = 1;
-    _use = mask.Inverted ? StencilUse::Lower : StencilUse::Raise;
-    _level = mask.Inverted ? level + 1 : level;
-    Draw(*shape, *this);
-    _use = StencilUse::Draw;
-    if (!mask.Inverted) _maskAreas.back() = BoundsInPixels(shape->BuiltMesh());
-}
-
-void Batch::LowerMask() {
-    FillStencil(StencilUse::Lower, static_cast<int>(_masks.size()), _maskAreas.back());
-    _masks.pop_back();
-    _maskAreas.pop_back();
-}
-
-Box Batch::BoundsInPixels(const MeshBuilder& mesh) const {
-    Vec2 min = _view.Pixels, max;
-    for (const Vertex& vertex : mesh.Vertices) {
-        const Vec2 at = _place * vertex.Position;
-        min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
-        max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
+/// Returns the picture of a mask that lies inside those that are set.
+std::shared_ptr<const MaskPicture> Batch::PictureOf(const ShapeMask& mask) const {
+    const Box around = Shown();
+    Batch shape(_view);
+    shape._masks = _masks;
+    shape._clip = around;
+    shape._ink = Singleton<Materials>().Shape;
+    if (mask.Inverted) {
+        MeshBuilder all;
+        all.AddBox(around, Color::White(), {});
+        shape.Add(all, {});
+        shape._masks.clear();
+        shape._ink = Singleton<Materials>().Hole;
     }
-    // The box around the mesh is a pixel larger on each side, because sharp corners may have moved by that
-    // much.
-    const Vec2 rim{1, 1};
-    return Box({}, _view.Pixels).Overlap(Box::FromMinMax(min - rim, max + rim));
+    if (Graphic* graphic = mask.Get<Graphic>()) {
+        shape._place = _toPixels * mask.GetNode().WorldMatrix();
+        Draw(*graphic, shape);
+    }
+    return FindMask(shape.Finish(), around);
 }
 
 }  // namespace engine

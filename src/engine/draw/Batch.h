@@ -11,6 +11,7 @@
 namespace engine {
 
 class Mesh;
+struct MaskPicture;
 
 /// The part of the world that a camera shows, and the number of pixels for it.
 struct View {
@@ -28,18 +29,14 @@ struct DrawnVertex {
     Vec4 Uv;
 };
 
-/// What a draw call does to the stencil at pixels where it equals `Level`.
-enum class StencilUse { Draw, Raise, Lower };
-
 /// Triangles that are drawn with one call to the graphics card.
 struct DrawCall {
     std::shared_ptr<const Texture> Picture;
     std::shared_ptr<const engine::Material> Material;  // none for the material of sprites
+    std::shared_ptr<const MaskPicture> Mask;           // none to draw all
     std::uint64_t PictureVersion = 0;
     std::uint64_t MaterialVersion = 0;
-    Box Clip;  // nothing is drawn outside this box, in whole pixels
-    StencilUse Stencil = StencilUse::Draw;
-    int Level = 0;
+    Box Clip;                 // nothing is drawn outside this box, in whole pixels
     std::uint32_t First = 0;  // where the triangles begin in the list of indices
     std::uint32_t Count = 0;
 
@@ -52,7 +49,6 @@ struct DrawList {
     std::vector<DrawnVertex> Vertices;
     std::vector<std::uint32_t> Indices;
     std::vector<DrawCall> Calls;
-    bool HasMasks = false;
 
     bool operator==(const DrawList& other) const;
     /// Removes all draw calls, but keeps their memory for the next picture.
@@ -90,31 +86,30 @@ public:
     bool Sees(const Box& box) const;
 
 private:
-    using Masks = std::vector<const ShapeMask*>;
+    struct PlacedMask {
+        const ShapeMask* Mask;
+        std::shared_ptr<const MaskPicture> Picture;
+    };
     std::optional<Vec2> TakeWhite(DrawCall& call) const;
     void Push(const DrawCall& call);
-    void SetMasks(const Masks& masks);
-    void RaiseMask(const ShapeMask& mask);
-    void LowerMask();
-    void FillStencil(StencilUse use, int level, Box area);
+    void SetMasks(const std::vector<const ShapeMask*>& masks);
+    std::shared_ptr<const MaskPicture> PictureOf(const ShapeMask& mask) const;
     DrawCall CallFor(const Look& look) const;
     bool CoversAll(const MeshBuilder& mesh, const Box& bounds) const;
-    Box BoundsInPixels(const MeshBuilder& mesh) const;
+    Box Shown() const;  // the pixels that the masks let through
     Box ClipInPixels(const std::optional<Box>& clip) const;
 
     View _view;
     Matrix _toPixels;
     float _sharpScale = 0;
     DrawList _list;
-    Masks _masks;
-    std::vector<Box> _maskAreas;  // the pixels that each mask may have changed
+    std::vector<PlacedMask> _masks;                // the outermost first
+    std::shared_ptr<const engine::Material> _ink;  // replaces all materials, if set
 
     // Values of the visual that is being added.
     Matrix _place;
     float _alpha = 1;
     Box _clip;
-    StencilUse _use = StencilUse::Draw;
-    int _level = 0;
 };
 
 }  // namespace engine

@@ -43,6 +43,8 @@ void StartDraw() {
     AddTemplateWeight<Image>([](const Image& image) -> std::size_t {
         return image.Kind == ImageKind::Tiled ? 500 : 1;  // a tiled picture may have up to 10,000 tiles
     });
+    // A mask may need a picture as large as the screen.
+    AddTemplateWeight<ShapeMask>([](const ShapeMask&) -> std::size_t { return 100; });
     AddPictureLoaders();
 
     Screen().Overlay = [](Batch& batch, Vec2 pixels) { DrawStatusBar(batch, Device(), pixels); };

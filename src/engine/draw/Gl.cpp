@@ -105,9 +105,6 @@ GlObject::GlObject(GlKind kind) : _kind(kind), _context(Gl()) {
     case GlKind::Framebuffer:
         glGenFramebuffers(1, &_id);
         break;
-    case GlKind::Renderbuffer:
-        glGenRenderbuffers(1, &_id);
-        break;
     case GlKind::Program:
         _id = glCreateProgram();
         break;
@@ -130,9 +127,6 @@ GlObject::~GlObject() {
         break;
     case GlKind::Framebuffer:
         glDeleteFramebuffers(1, &_id);
-        break;
-    case GlKind::Renderbuffer:
-        glDeleteRenderbuffers(1, &_id);
         break;
     case GlKind::Program:
         glDeleteProgram(_id);

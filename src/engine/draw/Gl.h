@@ -14,7 +14,7 @@ public:
 /// The current app's context, ready for calls. It is made at the first use.
 const std::shared_ptr<GlContext>& Gl();
 
-enum class GlKind { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program };
+enum class GlKind { Texture, Buffer, VertexArray, Framebuffer, Program };
 
 /// Owns one object of OpenGL. If the context is destroyed first, the object is gone with it.
 class GlObject {

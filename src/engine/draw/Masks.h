@@ -14,7 +14,8 @@ public:
     Vec2 Around;  // how far beyond the rectangle things still show: to the sides, and above and below
 };
 
-/// Hides all below its node that lies outside the shape of the graphic on this node. Up to 8 may be nested.
+/// Hides all below its node that lies outside the shape of the graphic on this node. Where several opaque
+/// pictures reach the shape's edge, a trace of the lower ones shows there.
 class ShapeMask final : public Component {
 public:
     void Fields(Visitor& visit);

@@ -92,7 +92,7 @@ Result<std::shared_ptr<const RenderTexture>> ReadPvr(std::string_view file, cons
     if (content.size() < format->OnCard.BytesFor(columns, rows) + header.MetaDataSize)
         return Fail("the picture is cut short");
 
-    const auto picture = RenderTexture::Make(width, height, {.IsExact = true, .IsStill = true});
+    const auto picture = RenderTexture::Make(width, height, {.IsExact = true});
     const auto packed = Texture::Make(columns, rows, format->OnCard, TextureFilter::Pixels);
     packed->Write(0, 0, columns, rows, content.data() + header.MetaDataSize);
     Gl();

@@ -107,7 +107,7 @@ vec4 pvrtc(ivec2 at) {
     return vec4(mixed.rgb, isHole ? 0.0 : mixed.a);
 }
 
-void main() {
+void paint() {
     ivec2 at = ivec2(gl_FragCoord.xy);
     vec4 pixel = kind.x == 0.0 ? texelFetch(picture, at, 0) : kind.x == 2.0 ? yuy2(at) : pvrtc(at);
     if (kind.z == 1.0) pixel.a = 1.0;

@@ -7,13 +7,12 @@ namespace engine {
 struct Pixels;
 
 /// A texture that cameras draw into. If a window shows the device smaller than it is, this texture has fewer
-/// pixels, too, like the screen. It adds a stencil if masks need one.
+/// pixels, too, like the screen.
 class RenderTexture final : public Texture {
 public:
     struct Options {
-        int Samples = 1;       // per pixel; 4 make the edges of meshes smooth
+        TextureFormat Format = TextureFormat::Rgba8;
         bool IsExact = false;  // always has the full number of pixels
-        bool IsStill = false;  // drawn only once: memory for drawing is freed afterwards
     };
     static std::shared_ptr<RenderTexture> Make(int width, int height, Options options);
     static std::shared_ptr<RenderTexture> Make(int width, int height) {
@@ -23,7 +22,7 @@ public:
     /// The size in pixels that the next drawing into this texture has.
     Vec2 DrawnSize() const;
     /// Begin and end drawing. In between, OpenGL draws into this texture.
-    void Begin(Color clear, bool withStencil);
+    void Begin(Color clear);
     void End();
 
     /// Returns the pixels that were last drawn into this texture.
@@ -31,16 +30,9 @@ public:
 
 private:
     RenderTexture(int width, int height, Options options);
-    struct Surface {
-        GlObject Framebuffer, Color, Stencil;
-    };
-    void Prepare(Surface& surface, int samples, bool withStencil);
 
-    const int _samples;
-    const bool _isExact, _isStill;
-    Surface _plain;
-    Surface _sampled;
-    bool _isSampledNow = false;
+    const bool _isExact;
+    GlObject _framebuffer;
 };
 
 }  // namespace engine

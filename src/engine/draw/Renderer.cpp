@@ -1,6 +1,7 @@
 #include "engine/draw/Renderer.h"
 
 #include "engine/base/Singletons.h"
+#include "engine/draw/MaskPicture.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Shader.h"
 
@@ -62,18 +63,19 @@ class Renderer {
 public:
     /// Draws a picture into a texture or the window. `offset` is the place of the picture's lower left corner
     /// there.
-    void Draw(const DrawList& list, Vec2 pixels, Vec2 offset = {}) {
+    void Draw(const DrawList& list, Vec2 pixels, Vec2 offset) {
         _stream.Send(list);
+        glViewport(static_cast<int>(offset.X),
+            static_cast<int>(offset.Y),
+            static_cast<int>(pixels.X),
+            static_cast<int>(pixels.Y));
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         glDisable(GL_CULL_FACE);
         glDisable(GL_DEPTH_TEST);
         glEnable(GL_SCISSOR_TEST);
-        for (const DrawCall& call : list.Calls) Draw(call, list.HasMasks, pixels, offset);
+        for (const DrawCall& call : list.Calls) Draw(call, pixels, offset);
         glDisable(GL_SCISSOR_TEST);
-        glDisable(GL_STENCIL_TEST);
-        glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
-        glColorMask(true, true, true, true);
         glBindVertexArray(0);
     }
     const Texture& White() {
@@ -86,18 +88,22 @@ public:
     }
 
 private:
-    void Draw(const DrawCall& call, bool hasMasks, Vec2 pixels, Vec2 offset) {
-        const bool isMask = call.Stencil != StencilUse::Draw;
-        if (hasMasks) UseStencil(call);
-        const Shader& shader = isMask          ? *Shader::Find("mask")
-                               : call.Material ? call.Material->Shader()
-                                               : *Shader::Find("sprite");
+    void Draw(const DrawCall& call, Vec2 pixels, Vec2 offset) {
+        const Shader& own = call.Material ? call.Material->Shader() : *Shader::Find("sprite");
+        const Shader& shader = call.Mask ? own.Masked() : own;
         glUseProgram(shader.Program());
         glUniform4f(shader.Uniform("view"), 2 / pixels.X, 2 / pixels.Y, -1, -1);
-        if (call.Material && !isMask) {
+        if (call.Material) {
             for (const auto& [name, value] : call.Material->Values()) {
                 glUniform4f(shader.Uniform(name), value.R, value.G, value.B, value.A);
             }
+        }
+        if (call.Mask) {
+            const Vec2 corner = call.Mask->Area.Min() + offset;
+            glUniform4f(shader.Uniform("corner"), corner.X, corner.Y, 0, 0);
+            glActiveTexture(GL_TEXTURE1);
+            glBindTexture(GL_TEXTURE_2D, call.Mask->Texture->Id());
+            glActiveTexture(GL_TEXTURE0);
         }
         glBindTexture(GL_TEXTURE_2D, call.Picture ? call.Picture->Id() : White().Id());
         glScissor(static_cast<int>(call.Clip.X + offset.X),
@@ -109,24 +115,23 @@ private:
             GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(std::size_t{call.First} * sizeof(std::uint32_t)));
     }
-    // Masks draw no color. Their alpha says how many samples of a pixel they cover.
-    static void UseStencil(const DrawCall& call) {
-        const bool isMask = call.Stencil != StencilUse::Draw;
-        glEnable(GL_STENCIL_TEST);
-        glStencilFunc(GL_EQUAL, call.Level, 0xFF);
-        const unsigned change = !isMask ? GL_KEEP : call.Stencil == StencilUse::Raise ? GL_INCR : GL_DECR;
-        glStencilOp(GL_KEEP, GL_KEEP, change);
-        glColorMask(!isMask, !isMask, !isMask, !isMask);
-        if (isMask) {
-            glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);
-        } else {
-            glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
-        }
-    }
 
     Stream _stream;
     std::shared_ptr<Texture> _white;
 };
+
+/// Draws the pictures of masks that these draw calls are the first to need.
+void DrawMasks(const DrawList& list) {
+    for (const DrawCall& call : list.Calls) {
+        if (!call.Mask || call.Mask->Texture) continue;
+        const Box area = call.Mask->Area;
+        const auto texture = RenderTexture::Make(static_cast<int>(area.Width),
+            static_cast<int>(area.Height),
+            {.Format = TextureFormat::R8, .IsExact = true});
+        DrawInto(*texture, call.Mask->Shape, Color::Clear(), area.Min());
+        call.Mask->Texture = texture;
+    }
+}
 
 }  // namespace
 
@@ -142,9 +147,10 @@ DrawList Covering(
     return batch.Finish();
 }
 
-void DrawInto(RenderTexture& target, const DrawList& list, Color clear) {
-    target.Begin(clear, list.HasMasks);
-    Singleton<Renderer>().Draw(list, target.DrawnSize());
+void DrawInto(RenderTexture& target, const DrawList& list, Color clear, Vec2 corner) {
+    DrawMasks(list);
+    target.Begin(clear);
+    Singleton<Renderer>().Draw(list, corner + target.DrawnSize(), corner * -1);
     target.End();
 }
 
@@ -161,12 +167,7 @@ bool Painter::Paint(const std::shared_ptr<RenderTexture>& target, DrawList list,
 }
 
 void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box box) {
-    const auto place = [](auto set, Box at) {
-        set(static_cast<int>(at.X),
-            static_cast<int>(at.Y),
-            static_cast<int>(at.Width),
-            static_cast<int>(at.Height));
-    };
+    DrawMasks(list);
     Gl();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glDisable(GL_SCISSOR_TEST);
@@ -175,10 +176,12 @@ void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box bo
         glClear(GL_COLOR_BUFFER_BIT);
     }
     glEnable(GL_SCISSOR_TEST);
-    place(glScissor, box);
+    glScissor(static_cast<int>(box.X),
+        static_cast<int>(box.Y),
+        static_cast<int>(box.Width),
+        static_cast<int>(box.Height));
     glClearColor(clear.R, clear.G, clear.B, 1);
     glClear(GL_COLOR_BUFFER_BIT);
-    place(glViewport, box);
     Singleton<Renderer>().Draw(list, box.Size(), box.Min());
 }
 

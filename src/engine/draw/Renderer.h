@@ -10,8 +10,9 @@ class RenderTexture;
 DrawList Covering(
     Vec2 pixels, std::shared_ptr<const Texture> picture, std::shared_ptr<const Material> material = nullptr);
 
-/// Draws a finished list of draw calls into a texture.
-void DrawInto(RenderTexture& target, const DrawList& list, Color clear);
+/// Draws a finished list of draw calls into a texture. `corner` is the pixel of the picture that comes into
+/// the texture's lower left corner.
+void DrawInto(RenderTexture& target, const DrawList& list, Color clear, Vec2 corner = {});
 
 /// Keeps the picture in a texture up to date. It draws only if the picture has changed.
 class Painter {

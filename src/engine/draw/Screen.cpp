@@ -32,10 +32,9 @@ DrawList ScreenPicture::Compose(View view) {
     return batch.Finish();
 }
 
-// Whether the picture is drawn directly into the window, without a texture. Masks need several samples per
-// pixel, which only a texture has. Screenshots are read from a texture, too.
+// Whether the picture is drawn directly into the window, without a texture. Screenshots are read from one.
 bool ScreenPicture::GoesStraightInto(const Window* window, Vec2 pixels) const {
-    return window && !_list.HasMasks && !Sharpness().IsFull() && window->PictureBox().Size() == pixels;
+    return window && !Sharpness().IsFull() && window->PictureBox().Size() == pixels;
 }
 
 bool ScreenPicture::Draw() {

@@ -35,13 +35,27 @@ in vec4 vUv;
 out vec4 result;
 )";
 
+// What lies below a mask is multiplied with the mask's picture, whose lower left pixel is at `corner`. The
+// other programs don't ask for a mask, since that would cost time at every pixel.
+constexpr std::string_view PlainEnd = R"(
+void main() { paint(); }
+)";
+constexpr std::string_view MaskedEnd = R"(
+uniform sampler2D mask;
+uniform vec4 corner;
+void main() {
+    paint();
+    result *= texelFetch(mask, ivec2(gl_FragCoord.xy - corner.xy), 0).r;
+}
+)";
+
 // Pictures, vertex colors and results are all premultiplied.
 constexpr std::string_view SpriteSource = R"(
-void main() { result = texture(picture, vUv.xy) * vColor; }
+void paint() { result = texture(picture, vUv.xy) * vColor; }
 )";
 
 constexpr std::string_view TextSource = R"(
-void main() {
+void paint() {
     float distance = texture(picture, vUv.xy).r;
     float w = 0.7 * fwidth(distance);
     result = vColor * smoothstep(0.5 - w, 0.5 + w, distance);
@@ -51,12 +65,12 @@ void main() {
 // In the shader for smooth meshes, `vUv` holds pixels: the vector from the shape's middle, the radius plus
 // half a pixel, and the largest coverage, which is below 1 for lines thinner than a pixel.
 constexpr std::string_view SmoothSource = R"(
-void main() { result = vColor * clamp(vUv.z - length(vUv.xy), 0.0, vUv.w); }
+void paint() { result = vColor * clamp(vUv.z - length(vUv.xy), 0.0, vUv.w); }
 )";
 
 // The shader `additive` returns alpha 0, so blending adds its color to what lies below.
 constexpr std::string_view AdditiveSource = R"(
-void main() { result = vec4((texture(picture, vUv.xy) * vColor).rgb, 0.0); }
+void paint() { result = vec4((texture(picture, vUv.xy) * vColor).rgb, 0.0); }
 )";
 
 // In the shader `corners`, `vUv.zw` is the place in the graphic: 0..1 from the lower left corner.
@@ -65,7 +79,7 @@ uniform vec4 color1;
 uniform vec4 color2;
 uniform vec4 color3;
 uniform vec4 color4;
-void main() {
+void paint() {
     vec3 top = mix(color1.rgb, color2.rgb, vUv.z);
     vec3 bottom = mix(color3.rgb, color4.rgb, vUv.z);
     result = texture(picture, vUv.xy) * vec4(mix(bottom, top, vUv.w), 1.0) * vColor;
@@ -82,7 +96,7 @@ vec3 overlay(vec3 below, vec4 above) {
     vec3 light = 1.0 - 2.0 * (1.0 - below) * (1.0 - above.rgb);
     return mix(below, mix(dark, light, step(0.5, below)), above.a);
 }
-void main() {
+void paint() {
     vec4 pixel = texture(picture, vUv.xy);
     vec3 color = pixel.a > 0.0 ? pixel.rgb / pixel.a : vec3(0.0);
     color = overlay(overlay(color * mix(vec3(1.0), color1.rgb, color1.a), color2), color3);
@@ -90,23 +104,24 @@ void main() {
 }
 )";
 
-// The shader for masks draws no color. Its alpha decides how many samples of a pixel the mask covers.
-constexpr std::string_view MaskSource = R"(
-void main() {
-    result = texture(picture, vUv.xy) * vColor;
-    if (result.a < 0.02) discard;
-}
+// The pictures of masks are white where things show. An inverted mask is a black hole in a white box.
+constexpr std::string_view ShapeSource = R"(
+void paint() { result = vec4((texture(picture, vUv.xy) * vColor).a); }
+)";
+constexpr std::string_view HoleSource = R"(
+void paint() { result = vec4(0.0, 0.0, 0.0, (texture(picture, vUv.xy) * vColor).a); }
 )";
 
 struct ShaderTable {
-    std::array<Shader, 8> All{
+    std::array<Shader, 9> All{
         Shader("sprite", SpriteSource),
         Shader("text", TextSource),
         Shader("smooth", SmoothSource),
         Shader("additive", AdditiveSource),
         Shader("corners", CornersSource),
         Shader("overlay", OverlaySource),
-        Shader("mask", MaskSource),
+        Shader("shape", ShapeSource),
+        Shader("hole", HoleSource),
         Shader("pvr", PvrSource),
     };
 };
@@ -129,6 +144,14 @@ void Compile(unsigned program, unsigned kind, const std::string& source, const s
 
 }  // namespace
 
+const Shader& Shader::Masked() const {
+    if (!_masked) {
+        _masked = std::make_unique<Shader>(Name, _fragment);
+        _masked->_isMasked = true;
+    }
+    return *_masked;
+}
+
 const Shader* Shader::Find(std::string_view name) {
     for (const Shader& shader : Singleton<ShaderTable>().All) {
         if (shader.Name == name) return &shader;
@@ -138,7 +161,9 @@ const Shader* Shader::Find(std::string_view name) {
 
 unsigned Shader::Program() const {
     if (_program) return _program.Id();
-    const std::string vertices(VertexSource), fragments = std::string(FragmentHead) + std::string(_fragment);
+    const std::string vertices(VertexSource);
+    const std::string fragments =
+        std::string(FragmentHead).append(_fragment).append(_isMasked ? MaskedEnd : PlainEnd);
     GlObject program(GlKind::Program);
     Compile(program.Id(), GL_VERTEX_SHADER, vertices, Name);
     Compile(program.Id(), GL_FRAGMENT_SHADER, fragments, Name);
@@ -146,6 +171,8 @@ unsigned Shader::Program() const {
     int isLinked = 0;
     glGetProgramiv(program.Id(), GL_LINK_STATUS, &isLinked);
     if (!isLinked) throw std::runtime_error("shader " + Name + " can't be linked");
+    glUseProgram(program.Id());
+    glUniform1i(glGetUniformLocation(program.Id(), "mask"), 1);  // `picture` is 0
     _program = std::move(program);
     return _program.Id();
 }

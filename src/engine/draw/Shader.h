@@ -3,6 +3,7 @@
 #include "engine/draw/Gl.h"
 
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -17,7 +18,8 @@ namespace engine {
 ///             top left, top right, bottom left and bottom right
 ///   overlay   a picture multiplied by `color1`, then overlaid with `color2` and `color3`; their alpha is
 ///             the strength
-///   mask      the shape of a mask, which is never shown itself
+///   shape     the shape of a mask, which is never shown itself, in white
+///   hole      the same in black, for inverted masks
 ///   pvr       the pixels of a packed picture: see PvrShader.h
 class Shader {
 public:
@@ -26,6 +28,9 @@ public:
     /// Finds a shader by name, or returns none. Shaders live as long as the app.
     static const Shader* Find(std::string_view name);
 
+    /// The same shader for what lies below a mask.
+    const Shader& Masked() const;
+
     const std::string Name;
 
     unsigned Program() const;  // compiled at the first use
@@ -33,6 +38,8 @@ public:
 
 private:
     const std::string_view _fragment;
+    bool _isMasked = false;
+    mutable std::unique_ptr<Shader> _masked;
     mutable GlObject _program;
     mutable std::map<std::string, int, std::less<>> _uniforms;
 };

@@ -26,29 +26,26 @@ void EngineGallery::Show(std::size_t page) {
     for (std::size_t i = 0; i < _pages.size(); ++i) _pages[i]->SetActive(i == page);
 }
 
-// Makes a slanted cross, far away from the interface, and a camera that films it with four samples for each
-// pixel.
+// Makes a slanted cross with smooth edges, far away from the interface, and a camera that films it.
 void EngineGallery::FilmCross() {
     const auto mesh = std::make_shared<engine::Mesh>();
+    mesh->IsSmooth = true;
     const std::uint32_t ink = engine::Color::FromHex("#051242")->ToBytes();
-    for (const engine::Vec2 at : {engine::Vec2{-4, -3.6f},
-             {-3.6f, -4},
-             {4, 3.6f},
-             {3.6f, 4},
-             {-4, 3.6f},
-             {-3.6f, 4},
-             {4, -3.6f},
-             {3.6f, -4}}) {
-        mesh->Corners.push_back({at, ink});
+    for (const engine::Vec2 end : {engine::Vec2{3.8f, 3.8f}, engine::Vec2{3.8f, -3.8f}}) {
+        const engine::Vec2 side = engine::Vec2{-end.Y, end.X} / 19;
+        const auto first = static_cast<std::uint32_t>(mesh->Corners.size());
+        for (const auto& [middle, way] : {std::pair{end, side}, {end, -side}, {-end, -side}, {-end, side}}) {
+            mesh->Corners.push_back({middle + way, ink, way, side.Length()});
+        }
+        for (const std::uint32_t corner : {0, 1, 2, 2, 3, 0}) mesh->Indices.push_back(first + corner);
     }
-    mesh->Indices = {0, 1, 2, 2, 3, 0, 4, 5, 6, 6, 7, 4};
     mesh->Changed();
     engine::Node& cross = engine::Scenes().Top().Add("cross");
     cross.SetPosition({10000, 0});
     cross.Add<engine::MeshView>().Mesh = mesh;
     engine::Camera& camera = cross.Add<engine::Camera>();
     camera.ClearColor = engine::Color::White();
-    camera.Target = engine::RenderTexture::Make(480, 480, {.Samples = 4});
+    camera.Target = engine::RenderTexture::Make(480, 480);
     _film->SetTexture(camera.Target);
 }
 

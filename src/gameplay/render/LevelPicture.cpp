@@ -71,7 +71,7 @@ std::shared_ptr<engine::RenderTexture> PictureOf(const LevelData& level, Vec2 si
                kept.Level.FieldWidth == level.FieldWidth && kept.Level.FieldHeight == level.FieldHeight;
     });
     if (known != pictures.end()) return known->Picture;
-    auto picture = engine::RenderTexture::Make(width, height, {.Samples = 4, .IsStill = true});
+    auto picture = engine::RenderTexture::Make(width, height);
     Take(level, size, picture);
     pictures.push_back({level, width, height, picture});
     const auto pixelsOf = [](const Kept& kept) { return kept.Width * kept.Height; };

@@ -141,7 +141,7 @@ TEST_F(DrawTest, AlphaMultipliesDownAndColoursStayTrueOnTransparentTextures) {
     far.SetPosition({1000, 0});
     AddBox(far, {-5, -5, 10, 10}, Red.WithAlpha(0.5f));
     Camera& camera = far.Add("camera").Add<Camera>();
-    camera.Target = RenderTexture::Make(16, 16, {.Samples = 4});
+    camera.Target = RenderTexture::Make(16, 16);
     Node& screen = _root->Add("screen");
     auto& picture = screen.Add<TextureImage>();
     picture.SetTexture(camera.Target);
@@ -305,6 +305,8 @@ TEST_F(DrawTest, AMeshIsSeenWhicheverPartIsInView) {
 
 TEST_F(DrawTest, AStillPictureIsNotDrawnAgain) {
     Node& box = AddBox(*_root, {0, 0, 20, 20}, Red);
+    box.Add<ShapeMask>();
+    AddBox(box, {10, 10, 20, 20}, White);
     EXPECT_TRUE(Screen().Draw());
     EXPECT_FALSE(Screen().Draw());
     box.Get<Image>()->SetColor(Green);
@@ -477,6 +479,45 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         SDL_PushEvent(&close);
         Frames().Run(0.1, true);
         EXPECT_TRUE(app.Device().HasQuit());
+    }
+    unsetenv("SDL_VIDEODRIVER");
+}
+
+/// Drawn straight into a window of another shape, the picture has bars beside it.
+TEST(Window, AMaskCutsAtItsPlaceInAWindowWithBars) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    {
+        TestApp app({.Device = "narrow"});
+        Window& window = OpenWindow(app.Device(), "test");
+        const Vec2 size = window.Pixels();  // SDL doesn't enlarge the memory of a window that nobody sees
+        SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), static_cast<int>(size.X), static_cast<int>(size.Y / 2));
+        Node& root = Scenes().Top().Add("root");
+        root.Add<CanvasScaler>();
+        Node& half = root.Add("half");
+        half.Add<Image>().SetColor(Red);
+        half.Add<ShapeMask>();
+        RectOf(half).Anchors = {{0, 0}, {0.5f, 1}};
+        half.Add("all").Add<Image>().SetColor(Green);
+        RectOf(*half.Find("all")).SizeDelta = {2000, 2000};
+        Frames().Run(0.1, true);
+        ASSERT_FALSE(Screen().Texture()) << "it didn't go straight into the window";
+        const Box picture = window.PictureBox();
+        ASSERT_GT(picture.X, 50);
+        const auto at = [&](float x) {
+            std::uint32_t color = 0;
+            const Vec2 place = picture.Min() + picture.Size() * Vec2{x, 0.5f};
+            glReadPixels(static_cast<int>(place.X),
+                static_cast<int>(place.Y),
+                1,
+                1,
+                GL_RGBA,
+                GL_UNSIGNED_BYTE,
+                &color);
+            return color & 0xFFFFFF;
+        };
+        EXPECT_EQ(at(0.02f), 0x00FF00u);
+        EXPECT_EQ(at(0.48f), 0x00FF00u);
+        EXPECT_EQ(at(0.52f), 0u);
     }
     unsetenv("SDL_VIDEODRIVER");
 }
