@@ -31,8 +31,8 @@ void EngineGallery::FilmCross() {
     const auto mesh = std::make_shared<engine::Mesh>();
     mesh->IsSmooth = true;
     const std::uint32_t ink = engine::Color::FromHex("#051242")->ToBytes();
-    for (const engine::Vec2 end : {engine::Vec2{3.8f, 3.8f}, engine::Vec2{3.8f, -3.8f}}) {
-        const engine::Vec2 side = engine::Vec2{-end.Y, end.X} / 19;
+    for (const engine::Vec2 direction : {engine::Vec2{1, 1}, engine::Vec2{1, -1}}) {
+        const engine::Vec2 end = direction * 3.8f, side = engine::Vec2{-direction.Y, direction.X} * 0.2f;
         const auto first = static_cast<std::uint32_t>(mesh->Corners.size());
         for (const auto& [middle, way] : {std::pair{end, side}, {end, -side}, {-end, -side}, {-end, side}}) {
             mesh->Corners.push_back({middle + way, ink, way, side.Length()});
