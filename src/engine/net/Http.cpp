@@ -162,8 +162,7 @@ bool HttpRequest::Follow() {
     const bool isLeaving = HostOf(next) != HostOf(_url);
     if (!found || isCircle || _visited.size() > MaxRedirects || (isLeaving && !_mayLeaveHost)) return false;
     constexpr int seeOther = 303;  // the status that says: get the answer from the other address
-    if ((_method == HttpMethod::Post && Heard() < seeOther) ||
-        (_method != HttpMethod::Head && Heard() == seeOther)) {
+    if (_method != HttpMethod::Head && Heard() == seeOther) {
         curl_easy_setopt(_easy, CURLOPT_CUSTOMREQUEST, nullptr);
         curl_easy_setopt(_easy, CURLOPT_HTTPGET, 1L);
     }

@@ -117,6 +117,21 @@ TEST_F(HttpTest, AChangeArrivesOnceAndItsResultIsFetched) {
     }
 }
 
+TEST_F(HttpTest, AChangeFollowsAnAddressThatHasMoved) {
+    for (const int status : {301, 302, 307, 308}) {
+        SCOPED_TRACE(status);
+        const std::string old = "/old" + std::to_string(status);
+        Server.Post(old, [status](const httplib::Request&, httplib::Response& response) {
+            response.set_redirect("/echo", status);
+        });
+        HttpRequest request(HttpMethod::Post, At(old));
+        request.SetBody("new");
+        request.Send();
+        WaitFor(request);
+        EXPECT_EQ(request.Sink()->Body(), "POST new|");
+    }
+}
+
 TEST_F(HttpTest, WhatTellsOfThePlayerStaysWithTheHostThatWasAsked) {
     const struct {
         const char* Path;
