@@ -35,7 +35,7 @@ bool IsSafe(std::string_view name) {
     return ("/" + std::string(name) + "/").find("/../") == std::string::npos;
 }
 
-// Unpacks the whole input with zlib. `bits` is -15 for raw deflate and 31 for gzip.
+// Unpacks the whole input with zlib. `bits` is -15 for raw deflate, and 47 for gzip or HTTP's deflate.
 Result<std::string> Inflate(std::string_view packed, int bits, std::size_t expected, std::size_t limit) {
     z_stream stream{};
     if (inflateInit2(&stream, bits) != Z_OK) return Fail("can't unpack");
@@ -199,7 +199,7 @@ std::string GzipPack(std::string_view content) {
 }
 
 Result<std::string> GzipUnpack(std::string_view packed, std::size_t limit) {
-    return packed.empty() ? std::string() : Inflate(packed, 31, packed.size() * 4, limit);
+    return packed.empty() ? std::string() : Inflate(packed, 47, packed.size() * 4, limit);
 }
 
 }  // namespace engine

@@ -44,8 +44,9 @@ private:
     std::uint16_t _count = 0;
 };
 
-/// Pack and unpack gzip. An empty text unpacks to an empty one. Damaged data and data that unpacks to more
-/// than `limit` bytes are refused: a few bytes from the network can hold gigabytes.
+/// Pack and unpack gzip; `GzipUnpack` also takes what HTTP calls deflate. An empty text unpacks to an empty
+/// one. Damaged data and data that unpacks to more than `limit` bytes are refused: a few bytes from the
+/// network can hold gigabytes.
 std::string GzipPack(std::string_view content);
 Result<std::string> GzipUnpack(std::string_view packed, std::size_t limit = 64 << 20);
 

@@ -12,6 +12,12 @@ namespace {
 
 constexpr double Pause = 30;  // seconds between two equal questions
 
+/// Whether the body of an answer is packed, in one of the two ways that the game says it takes.
+bool IsPacked(const engine::HttpHeaders& headers) {
+    const auto way = engine::FindHeader(headers, "Content-Encoding");
+    return way == "gzip" || way == "deflate";
+}
+
 /// A server's reply, with its tag and its unpacked body.
 engine::Result<AskBase::Reply> Unpacked(
     engine::HttpMethod method, const VNetworkRequestSucceedResult& result, std::uint64_t mostBytes) {
@@ -20,7 +26,7 @@ engine::Result<AskBase::Reply> Unpacked(
     AskBase::Reply reply{result, hasBody && result.ResponseCode != result.NotModified};
     reply.Etag = result.Header("x-quell-etag").value_or(result.Header("ETag").value_or(""));
     if (!reply.IsNew) return reply;
-    if (result.Header("Content-Encoding") != "gzip") {
+    if (!IsPacked(result.ResponseHeaders)) {
         reply.Body = result.Body();
         return reply;
     }
@@ -152,7 +158,7 @@ void AskBase::Start(const AskedPtr& asked) {
         asked->End = std::move(*reply);
     };
     model.OnFailed = [asked, mostBytes = _rules.MostBytes](VNetworkRequestFailedResult result) {
-        if (engine::FindHeader(result.ResponseHeaders, "Content-Encoding") == "gzip") {
+        if (IsPacked(result.ResponseHeaders)) {
             const std::string packed = result.DownloadHandler->Body();
             result.DownloadHandler = std::make_shared<engine::HttpSink>();
             result.DownloadHandler->Write(engine::GzipUnpack(packed, mostBytes).ValueOr(""));

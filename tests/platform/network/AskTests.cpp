@@ -11,6 +11,7 @@
 namespace {
 
 using namespace platform;
+using namespace std::string_literals;
 using servers::Fault;
 
 struct Greeting {
@@ -34,6 +35,11 @@ protected:
             response.status = request.get_header_value("Accept-Encoding") == "gzip" ? 200 : 406;
             response.set_header("content-encoding", "gzip");
             response.set_content(engine::GzipPack(R"({"text":")" + std::string(5000, 'a') + "\"}"), "a/b");
+        });
+        Server.Get("/deflated", [](const httplib::Request&, httplib::Response& response) {
+            response.set_header("Content-Encoding", "deflate");
+            response.set_content(
+                "x\x9c\xab\x56*I\xad(Q\xb2R\xcaH\xcd\xc9\xc9W\xaa\x05\x00/Q\x05\x94"s, "a/b");
         });
         Server.Get("/packed_refusal", [](const httplib::Request&, httplib::Response& response) {
             response.status = 500;
@@ -106,6 +112,7 @@ TEST_F(AskTest, EachQuestionHasOneAnswer) {
         {"stops in the middle", "/greeting", "", {{.IsStalled = true}}, {}, 2.5, "TimeOut "},
         {"cut", "/greeting", "", {{.IsCut = true}}, {}, 0.3, "ConnectionError "},
         {"garbled", "/greeting", "", {{.IsWrong = true}}, {5}, 0.3, "DataProcessingError "},
+        {"packed by a server in front", "/deflated", "", {}, {}, 0.3, "hello "},
         {"too long", "/long", "", {}, {}, 0.3, "DataProcessingError "},
         {"too long once unpacked", "/packed", "", {}, {}, 0.3, "DataProcessingError "},
     };
