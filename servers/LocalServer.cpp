@@ -34,6 +34,9 @@ constexpr FaultName FaultNames[] = {
 LocalServer::LocalServer(int port) {
     _server.set_tcp_nodelay(true);  // otherwise each answer would wait for a full packet
     _server.set_keep_alive_max_count(1'000'000);
+    // Answers are for one player and one moment, and files change without a new address. A web server in
+    // front must not keep them: it would give a player the awards of another one.
+    _server.set_default_headers({{"Cache-Control", "no-store"}});
     _server.new_task_queue = [] { return new httplib::ThreadPool(64); };
     constexpr auto thisMachine = "127.0.0.1";
     if (port == 0) {
