@@ -1,6 +1,7 @@
 #include "platform/network/Ask.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/data/Zip.h"
 #include "engine/net/Reachability.h"
 
@@ -173,6 +174,11 @@ void AskBase::Start(const AskedPtr& asked) {
 }
 
 VNetworkRequestFailedResult AskBase::Unreadable(const VNetworkRequestSucceedResult& result, std::string why) {
+    // A web server may answer a wrong address with a page, as if all were well. That would show nowhere else.
+    // What follows the "?" may name the player.
+    engine::Log().Once(engine::LogKind::Warning,
+        result.Url.substr(0, result.Url.find('?')) + ": the answer can't be read (" +
+            result.Header("Content-Type").value_or("of no type") + "): " + why);
     return {result.Url,
         VNetworkRequestFailedReason::DataProcessingError,
         result.ResponseCode,
