@@ -46,6 +46,16 @@ const ManualTime* TestClock() {
     return dynamic_cast<const ManualTime*>(Clock().Source().get());
 }
 
+/// Why no answer came, in words that help whoever has set up the server.
+const char* ReasonOf(CURLcode code) {
+    if (code == CURLE_UNSUPPORTED_PROTOCOL)
+        return "The address must begin with https://, also after a redirect";
+    // Browsers often find missing certificates by themselves, so there all seems well.
+    if (code == CURLE_PEER_FAILED_VERIFICATION)
+        return "The server's certificate isn't valid, or it comes without those between it and its authority";
+    return curl_easy_strerror(code);
+}
+
 }  // namespace
 
 std::string HostOf(const std::string& url) {
@@ -239,7 +249,7 @@ void HttpRequest::Finish(int code) {
     if (_isTooLarge) return Finish(HttpOutcome::DataError, "The answer is too large");
     if (code == CURLE_OK) return Finish(HttpOutcome::Success, {});
     if (!_sink->Error().empty()) return Finish(HttpOutcome::DataError, _sink->Error());
-    Finish(HttpOutcome::ConnectionError, curl_easy_strerror(static_cast<CURLcode>(code)));
+    Finish(HttpOutcome::ConnectionError, ReasonOf(static_cast<CURLcode>(code)));
 }
 
 void HttpRequest::Finish(HttpOutcome outcome, std::string error) {
