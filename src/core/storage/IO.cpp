@@ -275,9 +275,8 @@ Outcome IO::DoAll(ChangeGroup& group) {
         const bool isPlayers = !group.CanBeHadAgain();
         if (hasNoRoom() && isPlayers && RemoveOlderCopies(group, RoomFor(change.Bytes.size())))
             done = Do(change, mayBeThere);
-        // Without a list, a change that has failed is tried again at once, so that later changes needn't
-        // wait. The fault may be gone.
-        if (!done && !hasNoRoom() && !group.IsWrittenDown) done = Do(change, true);
+        // A change that would be given up now is tried again at once, since the fault may be gone.
+        if (!done && !hasNoRoom() && (isAgain || !group.IsWrittenDown)) done = Do(change, true);
         if (!done) _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
         if (hasNoRoom()) return WaitForRoom(group);
         group.Tried = std::max(group.Tried, number);
@@ -341,7 +340,7 @@ engine::Result<void, WriteFault> IO::WriteDown(ChangeGroup& deed, bool isAgain) 
         if (ready) continue;
         if (!isAgain || ready.Fault().Why == WriteFailureReason::OutOfDiskSpace)
             return fail(change.File, ready.Fault(), change.Bytes.size());
-        // This file must not cost the player all others: what fails now is given up at once.
+        // This file must not cost the player all others: what fails now is given up.
         deed.Tried = deed.Changes.size();
     }
     const std::string list = WriteChanges(deed.Changes);

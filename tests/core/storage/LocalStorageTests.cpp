@@ -726,6 +726,17 @@ TEST_F(LocalStorageTest, AFaultThatPassesKeepsNothingFromTheDisk) {
     }
     engine::Tasks().Wait();
     EXPECT_TRUE(storage.Finish()) << "faults that stay keep only their own files from it";
+
+    Put("file", "in the way");
+    // The first five are for trying out both folders, twice, and for the list of changes.
+    const FullDisk third(_folder / "third_back00", nowhere, 6);
+    {
+        const core::Deed both(storage);
+        Save(storage, _folder, "third").SaveLater();
+        Save(storage, _folder, "file/hopeless").SaveLater();
+    }
+    EXPECT_TRUE(storage.Finish());
+    EXPECT_TRUE(engine::Files().Exists(_folder / "third_back00")) << "it failed only once";
 }
 
 TEST_F(LocalStorageTest, ADiskThatTakesNothingMoreLeavesNoHalfDeed) {
