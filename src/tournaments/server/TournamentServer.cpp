@@ -287,16 +287,8 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     // the answer is saved, so that none is lost or sent twice.
     const core::Deed all(_storage);
     if (!_latest.Accept(*answer.New, request.Games)) {
-        // If the latest copy of the stored answer is damaged, the server may be at a later tournament, and
-        // all its answers would be refused. Without its state, it begins anew. But somebody may only have
-        // made a mistake: then the server still has the player's medal. If nobody corrects it for a week, it
-        // must not keep all later tournaments away. Nor must a tournament of which the server has told only
-        // the id, because the player takes no part in it.
-        constexpr std::int64_t aWeek = 7 * 24 * 3600;
-        const auto &told = answer.New->Running, &known = _latest->Running;
-        const bool isLater = told && told->IsValid() && known && told->Uuid != known->Uuid;
-        const bool isHopeless = _latest.IsOlderCopy() || IsOver(aWeek) || (known && !known->Info);
-        if (isLater && isHopeless && !_lastRequest->ServerState.empty()) {
+        // Without the server's state, the player begins anew.
+        if (WaitsInVain(*answer.New) && !_lastRequest->ServerState.empty()) {
             _lastRequest->ServerState.clear();
             ForgetTold();
             _lastRequest.SaveLater();
@@ -317,6 +309,17 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     _next.Succeeded();
     Answered.Raise(true);
     return true;
+}
+
+/// Whether the game waits in vain for the end of the tournament that it knows, while the server is at a later
+/// one. If somebody has only made a mistake, the server still has the player's medal, so that isn't sure
+/// before a week has passed.
+bool TournamentServer::WaitsInVain(const TournamentsResponseData& refused) const {
+    constexpr std::int64_t aWeek = 7 * 24 * 3600;
+    const auto &told = refused.Running, &known = _latest->Running;
+    if (!told || !told->IsValid() || !known || told->Uuid == known->Uuid) return false;
+    // The damaged latest copy had that end, or the player took no part: then the server tells only the id.
+    return _latest.IsOlderCopy() || !known->Info || IsOver(aWeek);
 }
 
 /// The next request tells the player's values again, even if they haven't changed.

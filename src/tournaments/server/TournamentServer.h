@@ -84,6 +84,7 @@ private:
     bool Accept(const platform::Answer<TournamentsResponseData>& answer,
         const TournamentsRequestData& request,
         const WonLevels::Levels& delivered);
+    bool WaitsInVain(const TournamentsResponseData& refused) const;
     void ForgetTold();
     void ForgetDelivered(const WonLevels::Levels& levels);
     void PlanNext(const engine::HttpHeaders& headers);
