@@ -17,6 +17,8 @@ namespace {
 using namespace tournaments;
 
 constexpr std::int64_t Hour = 3600, Day = 24 * Hour;
+constexpr std::int64_t FirstMonday = 4 * Day;    // in 1970
+constexpr std::int64_t WeekendBegins = 4 * Day;  // after Monday's midnight: on Friday
 
 /// Tournaments follow one another: from Monday to Thursday, and from Friday to Sunday. All facts about a
 /// tournament follow from its number, so there is one for every date.
@@ -25,15 +27,13 @@ struct Round {
     int Zone = 0;  // hours from UTC, because a tournament begins at the player's midnight
 
     static Round At(std::int64_t time, int zone) {
-        constexpr std::int64_t firstMonday = 4 * Day;
-        const std::int64_t sinceMonday = time + zone * Hour - firstMonday;
+        const std::int64_t sinceMonday = time + zone * Hour - FirstMonday;
         const std::int64_t week = sinceMonday / (7 * Day);
-        return {2 * week + (sinceMonday % (7 * Day) >= 4 * Day ? 1 : 0), zone};
+        return {2 * week + (sinceMonday % (7 * Day) >= WeekendBegins ? 1 : 0), zone};
     }
     bool IsWeekend() const { return Number % 2 == 1; }
     std::int64_t Start() const {
-        constexpr std::int64_t firstMonday = 4 * Day;
-        return firstMonday + Number / 2 * 7 * Day + (IsWeekend() ? 4 * Day : 0) - Zone * Hour;
+        return FirstMonday + Number / 2 * 7 * Day + (IsWeekend() ? WeekendBegins : 0) - Zone * Hour;
     }
     std::int64_t End() const { return Round{Number + 1, Zone}.Start(); }
     /// The last day of the tournament, such as 20260816.
