@@ -18,7 +18,8 @@ class ScrollView;
 
 // A tween made here begins at the value that its target has when the tween starts. It ends with its target.
 
-// ---- Places: a rectangle's `Pos`, or a node's place in the world
+// ---- Places: a rectangle's `Pos`, or a node's place in the world. What a `Row`, `Column` or `Grid` places
+// stays there: move a node inside it.
 Tween Move(Rect& rect, Vec2 to, float seconds);
 Tween MoveX(Rect& rect, float to, float seconds);
 Tween MoveY(Rect& rect, float to, float seconds);
