@@ -41,6 +41,7 @@ inline constexpr Text GameScreenBanner = "game_screen";
 }  // namespace AdsPlacements
 
 /// The keys of the remote settings that say when an interstitial may interrupt a level.
+/// They count only if all four have come.
 namespace ConfigKeys {
 inline constexpr Text GameProgressInterDelayKey = "gsinter_delay";
 inline constexpr Text GameProgressInterAffectedByAllIntersKey = "gsinter_inters";
