@@ -18,7 +18,9 @@
 #include "tools/content/KeyUse.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <exception>
+#include <regex>
 #include <set>
 #include <string_view>
 
@@ -85,26 +87,52 @@ void ReadSound(const std::string& file) {
     if (!clip) throw engine::AssetError(file + ": " + clip.Fault());
 }
 
+/// Finds a gradient that the game would draw elsewhere: it takes 0.4, which means 40 % of the shape, for
+/// units, and 0 for the edge of the drawing.
+void CheckGradient(const std::string& file, const engine::XmlElement& gradient, const std::string& text) {
+    const auto fail = [&](const std::string& fault) {
+        throw engine::ContentError(file, gradient.Line, fault);
+    };
+    if (std::ranges::count(gradient.Children, "stop", &engine::XmlElement::Name) == 1)
+        fail("a gradient needs two stops");
+    const std::string *id = gradient.Attribute("id"), *units = gradient.Attribute("gradientUnits");
+    const bool isUsed = id && text.find("url(#" + *id + ")") != text.npos;
+    if (!isUsed || (units && *units == "userSpaceOnUse")) return;
+    for (const char* place : {"x1", "y1", "x2", "y2", "cx", "cy", "r"}) {
+        const std::string* value = gradient.Attribute(place);
+        if (value && !value->ends_with('%') && std::strtof(value->c_str(), nullptr) <= 1)
+            fail(std::string(place) + "=\"" + *value + "\" isn't drawn: write all its places in percent");
+    }
+}
+
 /// Finds parts of a drawing that the game can't draw.
-void CheckAllIsDrawn(const std::string& file, const engine::XmlElement& element) {
+void CheckAllIsDrawn(const std::string& file, const engine::XmlElement& element, const std::string& text) {
     if (std::ranges::find(engine::UndrawnInSvg, element.Name) != std::end(engine::UndrawnInSvg))
         throw engine::ContentError(
             file, element.Line, "<" + element.Name + "> isn't drawn: make paths of it");
-    if (element.Name.ends_with("Gradient") &&
-        std::ranges::count(element.Children, "stop", &engine::XmlElement::Name) == 1)
-        throw engine::ContentError(file, element.Line, "a gradient needs two stops");
-    for (const engine::XmlElement& child : element.Children) CheckAllIsDrawn(file, child);
+    if (element.Name.ends_with("Gradient")) CheckGradient(file, element, text);
+    for (const engine::XmlElement& child : element.Children) CheckAllIsDrawn(file, child, text);
 }
 
-/// Finds shapes that were copied from another drawing without their gradient. Players wouldn't see them.
-void CheckGradients(const std::string& file, const std::string& text) {
+/// Finds colors that the game doesn't know, and shapes that were copied from another drawing without their
+/// gradient. Players would see the former in gray and the latter not at all.
+void CheckColors(const std::string& file, const std::string& text) {
+    const auto fail = [&](std::size_t at, const std::string& fault) {
+        const auto line = 1 + std::count(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(at), '\n');
+        throw engine::ContentError(file, static_cast<int>(line), fault);
+    };
+    // The words with which a color may begin. The game takes all others for gray.
+    const std::string known = "none|url|rgb|black|white|gr[ae]y|red|green|blue|cyan|magenta|yellow";
+    static const std::regex unknown(
+        R"([^-](?:fill|stroke|stop-color)\s*[=:]\s*["']?\s*(?!(?:)" + known + R"()\b)([A-Za-z]{1,30}))");
+    if (std::smatch found; std::regex_search(text, found, unknown))
+        fail(static_cast<std::size_t>(found.position(1)),
+            "'" + found.str(1) + "' isn't drawn: write a color like #FFFFFF");
     constexpr std::string_view begin = "url(#";
     for (std::size_t at = text.find(begin); at != text.npos; at = text.find(begin, at + 1)) {
         const std::size_t from = at + begin.size();
         const std::string id = text.substr(from, text.find(')', from) - from);
-        const auto line = 1 + std::count(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(at), '\n');
-        if (text.find("id=\"" + id + "\"") == text.npos)
-            throw engine::ContentError(file, static_cast<int>(line), "there is no gradient '" + id + "'");
+        if (text.find("id=\"" + id + "\"") == text.npos) fail(at, "there is no gradient '" + id + "'");
     }
 }
 
@@ -119,8 +147,8 @@ void ReadSvg(const std::string& file) {
     const std::string text = ReadText(file);
     const auto root = engine::ParseXml(text, file);
     if (!root) throw engine::AssetError(root.Fault());
-    CheckAllIsDrawn(file, *root);
-    CheckGradients(file, text);
+    CheckAllIsDrawn(file, *root, text);
+    CheckColors(file, text);
     const auto drawn = engine::DrawSvg(text, 1);
     if (drawn && std::ranges::count(drawn->Colors, 0u) == std::ssize(drawn->Colors))
         throw engine::ContentError(file, 1, "nothing is seen in it");
