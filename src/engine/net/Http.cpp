@@ -133,6 +133,11 @@ void HttpRequest::Prepare() {
     set(CURLOPT_HEADERDATA, this);
     set(CURLOPT_WRITEFUNCTION, &HttpRequest::OnBody);
     set(CURLOPT_WRITEDATA, this);
+    // libcurl reads the trusted authorities anew for each connection, which takes 20 ms of a frame. It keeps
+    // them only if they come from one file, and not also from a folder.
+    const char* authorities = nullptr;
+    curl_easy_getinfo(_easy, CURLINFO_CAINFO, &authorities);
+    if (authorities) curl_easy_setopt(_easy, CURLOPT_CAPATH, nullptr);
 
     const bool hasBody = !_body.empty() || _method == HttpMethod::Post || _method == HttpMethod::Put;
     if (hasBody) {
