@@ -138,6 +138,9 @@ void HttpRequest::Prepare() {
     const char* authorities = nullptr;
     curl_easy_getinfo(_easy, CURLINFO_CAINFO, &authorities);
     if (authorities) curl_easy_setopt(_easy, CURLOPT_CAPATH, nullptr);
+    // When the player has changed to another network, all old connections are dead, but only their silence
+    // tells. So a request uses an old one only if that was busy a few seconds ago.
+    set(CURLOPT_MAXAGE_CONN, 5L);
 
     const bool hasBody = !_body.empty() || _method == HttpMethod::Post || _method == HttpMethod::Put;
     if (hasBody) {
