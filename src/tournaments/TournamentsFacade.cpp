@@ -185,6 +185,10 @@ void TournamentsFacade::Refresh() {
     if (_parts) _parts->Server.Ask(RequestReason::click);
 }
 
+bool TournamentsFacade::IsAsking() const {
+    return _parts && _parts->Server.IsBusy();
+}
+
 void TournamentsFacade::AskForResult() {
     if (_parts) _parts->Cycle.WantResult();
 }

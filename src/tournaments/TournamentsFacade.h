@@ -77,8 +77,9 @@ public:
     // ---- What the player does on the screens
     /// The player has opened one of the tournament's screens.
     void ScreenSeen();
-    /// The player looks at the standings: asks the server for the latest ones.
+    /// The player looks at the standings: asks the server for the latest ones. Does nothing while `IsAsking`.
     void Refresh();
+    bool IsAsking() const;
     /// The player asks how the tournament ended: `WaitingPopup` shows the result even if the player has won
     /// nothing.
     void AskForResult();

@@ -121,7 +121,7 @@ TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
 
 TEST_F(Tournaments, WonLevelsCountOnASlowNetwork) {
     BePlaced();
-    ASSERT_EQ(Play("server /tournaments late 4.97"), "");  // the longest that the game waits is 5
+    ASSERT_EQ(Play("server /tournaments late 14.9"), "");  // the longest that the game waits is 15
     StartAnew();
     Win(2);
     EXPECT_EQ(Told(), "weekend running: 2");

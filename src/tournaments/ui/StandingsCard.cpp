@@ -152,7 +152,11 @@ void StandingsCard::AwaitAnswer() {
     _wait = engine::Run(*this, [this]() -> engine::Routine {
         constexpr int patience = 7;  // seconds to wait for the server's answer
         _tournaments->Refresh();
-        for (int second = 0; second < patience && !engine::IsOffline(); ++second) co_await engine::Seconds(1);
+        // The player can't ask again while a question is under way, so the button doesn't offer it yet.
+        for (int second = 0; second < patience || _tournaments->IsAsking(); ++second) {
+            if (engine::IsOffline()) break;
+            co_await engine::Seconds(1);
+        }
         Show(Known());
     });
 }

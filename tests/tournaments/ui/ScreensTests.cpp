@@ -141,6 +141,10 @@ TEST_F(TournamentWindows, TheCardSaysSomethingTrueWhateverTheServerDoes) {
             "server /tournaments boards 2",
             "expect @first/name \"Points\"\nexpect @first/number \"Place 1\"\n"
             "expect @second/name \"Best level\"\nexpect @second/number \"Place 8\""},
+        {"none on a dead line, and the player asks again when the card offers it",
+            "server /tournaments late 100",
+            "wait @plate/offline\nserver /tournaments late 0\ntap @button/touch\nwait 2\n"
+            "expect @first/name \"Points\""},
     };
     StartAnew();
     Know(4);
