@@ -67,6 +67,9 @@ void Language::Fields(engine::Visitor& visit) {
         UseHijriCalendar,
         NumberGroupSeparator,
         NumberDecimalSeparator);
+    // A file may name an empty separator. With it, 1.5 would be shown as 15.
+    if (NumberGroupSeparator.empty()) NumberGroupSeparator = ",";
+    if (NumberDecimalSeparator.empty()) NumberDecimalSeparator = ".";
 }
 
 const Language* Languages::Find(std::string_view code) const {

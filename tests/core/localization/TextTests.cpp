@@ -197,6 +197,16 @@ TEST(LocalizationController, AsksTheGameFirstAndThenWhatFeaturesBring) {
     EXPECT_TRUE(texts.IsArabic());
 }
 
+TEST(LocalizationController, SeparatesNumbersAsInEnglishIfItsLanguageNamesNothingForIt) {
+    engine::TestApp app({.Language = "fr"});
+    RegisterTypes();
+    engine::Paths().ShippedFirst = app.Data();
+    ASSERT_TRUE(engine::Files().Write(engine::Path(app.Data()) / "languages.xml",
+        "<Languages><languages><item code='fr' serves='fr' numberGroupSeparator='' "
+        "numberDecimalSeparator=''/></languages></Languages>"));
+    EXPECT_EQ(LocalizationController().FormatNumber(1234.5, "N1"), "1,234.5");
+}
+
 TEST(LocalizationController, PassesOverALanguageWithoutFontsAndReportsIt) {
     engine::TestApp app({.Language = "zh-CN"});
     RegisterTypes();
