@@ -155,8 +155,9 @@ Result<void> FileStore::Write(
     const auto written = TryWrite(path, Unfinished(path), content, modified);
     if (written || !IsWantOfRoom(written.Fault())) return written;
     const std::lock_guard lock(_reserve);
-    // A piece becomes the file, so its room is never free for other programs. A larger file, or a new folder,
-    // also needs the room of some other pieces. If that is taken, the rest stays for later saves.
+    // The content is written over a piece of the reserve, so other programs can't take that room meanwhile. A
+    // larger file, or a new folder, needs further pieces, whose room becomes free. `most` limits them: if
+    // other programs take that room, the rest of the reserve stays for later saves.
     std::uint64_t most = content.size() / PieceBytes + 4;
     const Path piece = Unfinished(PieceOfReserve(0));  // the next start deletes it if the game is killed
     for (int number = PiecesInReserve; number-- > 0 && most > 0;) {
@@ -227,7 +228,8 @@ Result<void> FileStore::Append(const Path& path, std::string_view content) const
     return {};
 }
 
-// These don't wait for a save that takes the reserve's room: then there is none for them.
+// The next three functions don't wait while a save takes room from the reserve. The disk is full then, so
+// they fail.
 
 Result<void> FileStore::WriteSpare(const Path& path, std::string_view content) const {
     const std::shared_lock lock(_reserve, std::try_to_lock);
@@ -258,9 +260,10 @@ bool FileStore::MakeReserve() const {
             if (IsShared(piece)) ::unlink(piece.c_str());
             // Where the disk can't reserve room, the C library reads the file and writes to it.
             const File file(piece, O_RDWR | O_CREAT);
-            // Where nothing can be saved, no room need be kept free.
+            // Any other fault than a full disk means that nothing can be saved here, so the reserve isn't
+            // needed.
             if (!file.IsOpen()) return errno != ENOSPC && errno != EDQUOT;
-            // Those before it help the next saves.
+            // The pieces that are already made stay, and help the next saves.
             if (::posix_fallocate(file.Handle(), 0, PieceBytes) != 0) return false;
         }
     }
@@ -271,7 +274,7 @@ bool FileStore::MakeReserve() const {
 
 bool FileStore::AddToReserve(const Path& file) const {
     std::error_code error;
-    // While the reserve is whole, nobody may find it locked.
+    // A complete reserve must not be locked here: downloads would find it locked, and fail.
     if (Exists(PieceOfReserve(PiecesInReserve - 1)) || !Exists(ReserveFolder()) || IsShared(file) ||
         !std::filesystem::is_regular_file(std::filesystem::symlink_status(file, error))) {
         return false;

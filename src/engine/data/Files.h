@@ -39,13 +39,15 @@ public:
     /// room for the reserve.
     Result<void> WriteSpare(const Path& path, std::string_view content) const;
     Result<void> AppendSpare(const Path& path, std::string_view content) const;
-    /// Whether the last room on the disk is kept free for the player's own data. It is taken by the reserve:
-    /// a folder beside the saves, with files that say nothing. This makes it whole if it isn't.
+    /// The reserve keeps the last room on the disk for the player's own data: a folder beside the saves, with
+    /// files of zeros whose room a save takes on a full disk. This function makes the files that are missing,
+    /// and returns whether the reserve is complete.
     bool HasReserve() const;
-    /// Lets the reserve, if there is one, take the room that saves have left free, before other programs do.
+    /// Makes the files of the reserve that saves have used, before other programs take the free room. Does
+    /// nothing if there is no reserve yet.
     void RefillReserve() const;
-    /// Deletes a file and gives its room to the reserve, if saves have taken some there. Otherwise the file
-    /// stays.
+    /// Turns a file that isn't needed any more into a file of the reserve, if one is missing there. Returns
+    /// false if the file stays.
     bool AddToReserve(const Path& file) const;
     Result<void> Move(const Path& from, const Path& to) const;  // replaces a file that is already there
     Result<void> Remove(const Path& path) const;                // a missing file or folder is no fault

@@ -67,8 +67,8 @@ void Image::DrawInto(Batch& batch) {
     Graphic::DrawInto(batch);
 }
 
-/// A picture that its nodes enlarge needs more pixels. It gets them when its size rests, because loading it in
-/// each size of an animation takes too long.
+/// A picture that its nodes enlarge needs more pixels. It gets them when its size rests, because loading it
+/// in each size of an animation takes too long.
 void Image::FollowScale(float scale) {
     constexpr float visible = 1.05f;  // a smaller difference can't be seen
     scale = std::max(1.0f, scale);
@@ -162,9 +162,8 @@ void Image::BuildSliced(MeshBuilder& mesh, Box box) {
 void Image::BuildTiled(MeshBuilder& mesh, Box box) {
     const float unit = Unit();
     _shown = Sprite->At(unit * PixelsPerUnit());
-    const Vec2 tile =
-        // The size of a tile, as a share of the box.
-        Sprite->Size * unit / Vec2{std::abs(box.Width), std::abs(box.Height)};
+    // The size of a tile, as a share of the box.
+    const Vec2 tile = Sprite->Size * unit / Vec2{std::abs(box.Width), std::abs(box.Height)};
     if (!(tile.X > 0 && tile.Y > 0) || std::ceil(1 / tile.X) * std::ceil(1 / tile.Y) > MostTiles) return;
     for (float y = 0; y < 1 - 1e-4f; y += tile.Y) {
         for (float x = 0; x < 1 - 1e-4f; x += tile.X) {

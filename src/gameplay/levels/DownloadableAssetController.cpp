@@ -25,7 +25,7 @@ void Report(HandledExceptionReason reason, const std::string& object, const std:
 PackValidityData Look(const engine::Path& file,
     std::span<const engine::Path> partner,
     DownloadableAssetController::ValidityCheck check) {
-    std::string name = "sound";
+    std::string name = "valid";
     const auto add = [&name](const engine::Path& path) {
         const auto size = engine::Files().Size(path);
         const auto changed = engine::Files().Modified(path);

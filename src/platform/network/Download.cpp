@@ -40,9 +40,9 @@ engine::Routine Download::Work() {
             }
             last = (*end)->Fault();
             mayPass |= last.MayPassByItself;
-            last.EndsRound = i + 1 == _wanted.Urls.size() ||
-                             // Without a connection the other networks can't be reached either.
-                             last.Reason == VNetworkRequestFailedReason::NoInternet;
+            // Without a connection the other networks can't be reached either.
+            last.EndsRound =
+                i + 1 == _wanted.Urls.size() || last.Reason == VNetworkRequestFailedReason::NoInternet;
             NetworkFailed.Raise(last);
             if (!life->Lasts()) co_return;
             if (last.EndsRound) break;
