@@ -111,7 +111,8 @@ TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
         EXPECT_EQ(Told(), before + " + 2");
         StartAnew();
         ASSERT_EQ(Play(fault), "");
-        EXPECT_EQ(Told(), fault == "offline" ? Told() : before + " + 2");
+        // A game that starts anew has a network again, so the levels have arrived meanwhile.
+        EXPECT_EQ(Told(), fault == "offline" ? "weekend running: 2" : before + " + 2");
         ASSERT_EQ(Play("online\nserver /tournaments fine\nserver /tournaments busy 0"), "");
         Win();
         points += 3;
