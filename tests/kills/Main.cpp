@@ -2,7 +2,6 @@
 // and then while it starts. Each time the player must find the game as it was, and no win lost or counted
 // twice.
 //   kill_test GAME SLOW_DISK_LIBRARY KILLS
-#include "TempFolder.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/serializer/Bytes.h"
 #include "core/storage/SavedBytes.h"
@@ -13,6 +12,7 @@
 #include "engine/run/Tasks.h"
 #include "gameplay/records/GameSaveData.h"
 #include "gameplay/records/ProfileRecords.h"
+#include "tests/TempFolder.h"
 
 #include <fcntl.h>
 #include <sys/wait.h>

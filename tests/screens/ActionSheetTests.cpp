@@ -1,6 +1,6 @@
 #include "services/popups/ActionSheet.h"
 
-#include "screens/GameServices.h"
+#include "tests/screens/GameServices.h"
 #include "ui/popups/QuellPopup.h"
 
 #include <gtest/gtest.h>

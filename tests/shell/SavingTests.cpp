@@ -1,4 +1,3 @@
-#include "TempFolder.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/storage/SavedRecord.h"
 #include "engine/base/Singletons.h"
@@ -10,7 +9,8 @@
 #include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/native/IQuellAppController.h"
-#include "shell/StartedGame.h"
+#include "tests/TempFolder.h"
+#include "tests/shell/StartedGame.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,3 @@
-#include "TempFolder.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/data/CryptoProvider.h"
@@ -13,6 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Paths.h"
+#include "tests/TempFolder.h"
 #include "tests/core/serializer/Hex.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,5 @@
 #include "core/storage/LocalStorage.h"
 
-#include "FullDisk.h"
-#include "TempFolder.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
 #include "core/data/StoredPrefsDataProvider.h"
@@ -15,6 +13,8 @@
 #include "engine/data/Paths.h"
 #include "engine/run/Posted.h"
 #include "engine/run/Tasks.h"
+#include "tests/FullDisk.h"
+#include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
 #include <sys/mman.h>

@@ -1,4 +1,3 @@
-#include "TempFolder.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
@@ -25,6 +24,7 @@
 #include "engine/scene/Template.h"
 #include "engine/text/Font.h"
 #include "engine/tween/Tween.h"
+#include "tests/TempFolder.h"
 
 #include <GLES3/gl3.h>
 #include <SDL.h>

@@ -1,9 +1,9 @@
-#include "TempFolder.h"
 #include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
 #include "engine/plugins/Bridge.h"
 #include "engine/plugins/Notifications.h"
 #include "engine/run/Posted.h"
+#include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>

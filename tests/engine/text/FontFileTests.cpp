@@ -1,9 +1,9 @@
-#include "TempFolder.h"
 #include "engine/base/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/text/Font.h"
+#include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
 

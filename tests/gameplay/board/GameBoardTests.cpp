@@ -1,11 +1,11 @@
-#include "TempFolder.h"
 #include "engine/data/Json.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/device/RawInput.h"
 #include "engine/input/Input.h"
-#include "gameplay/MakeLevel.h"
-#include "gameplay/board/PlayedLevel.h"
 #include "platform/config/IConfigController.h"
+#include "tests/TempFolder.h"
+#include "tests/gameplay/MakeLevel.h"
+#include "tests/gameplay/board/PlayedLevel.h"
 #include "ui/themes/ThemeManager.h"
 
 #include <gtest/gtest.h>

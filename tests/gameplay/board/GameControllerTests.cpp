@@ -1,6 +1,6 @@
 #include "engine/run/Tasks.h"
-#include "gameplay/MakeLevel.h"
-#include "gameplay/board/PlayedLevel.h"
+#include "tests/gameplay/MakeLevel.h"
+#include "tests/gameplay/board/PlayedLevel.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "gameplay/board/GuideLines.h"
 
-#include "gameplay/MakeLevel.h"
+#include "tests/gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
 #include "gameplay/board/LevelPlay.h"
 
-#include "core/TestServices.h"
 #include "engine/debug/TestApp.h"
-#include "gameplay/MakeLevel.h"
 #include "gameplay/records/GameSaveDataManager.h"
+#include "tests/core/TestServices.h"
+#include "tests/gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/RegisterTypes.h"
-#include "core/TestServices.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/device/Device.h"
@@ -10,7 +9,6 @@
 #include "engine/scene/Template.h"
 #include "gameplay/HapticController.h"
 #include "gameplay/RegisterTypes.h"
-#include "gameplay/TestAppController.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/board/GameController.h"
 #include "gameplay/board/GameDataProgressTracker.h"
@@ -19,6 +17,8 @@
 #include "gameplay/records/LevelDataDummy.h"
 #include "gameplay/records/StorageCare.h"
 #include "gameplay/records/UserProfileManager.h"
+#include "tests/core/TestServices.h"
+#include "tests/gameplay/TestAppController.h"
 #include "ui/RegisterTypes.h"
 #include "ui/sound/PlaybackController.h"
 

@@ -1,7 +1,7 @@
 #include "gameplay/board/ReleaseRules.h"
 
-#include "gameplay/MakeLevel.h"
 #include "gameplay/records/LevelDataDummy.h"
+#include "tests/gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,3 @@
-#include "core/TestServices.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/data/Outside.h"
@@ -7,8 +6,6 @@
 #include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/run/Tasks.h"
-#include "gameplay/MakeLevel.h"
-#include "gameplay/TestAppController.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/levels/DeliveredFiles.h"
@@ -19,6 +16,9 @@
 #include "platform/config/IConfigController.h"
 #include "platform/packed/RPKDataPacker.h"
 #include "servers/ResourceDelivery.h"
+#include "tests/core/TestServices.h"
+#include "tests/gameplay/MakeLevel.h"
+#include "tests/gameplay/TestAppController.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "gameplay/levels/JsonToSerializedBinaryConverter.h"
 
 #include "core/serializer/Records.h"
-#include "gameplay/MakeLevel.h"
+#include "tests/gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "gameplay/levels/LevelDataValidator.h"
 
-#include "gameplay/MakeLevel.h"
 #include "gameplay/records/LevelDataDummy.h"
+#include "tests/gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
 

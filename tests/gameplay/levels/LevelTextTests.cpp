@@ -1,7 +1,7 @@
 #include "gameplay/levels/LevelText.h"
 
 #include "engine/data/Paths.h"
-#include "gameplay/MakeLevel.h"
+#include "tests/gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
-#include "core/TestServices.h"
 #include "core/data/ApplicationUtils.h"
 #include "engine/debug/TestApp.h"
 #include "engine/run/Tasks.h"
-#include "gameplay/MakeLevel.h"
-#include "gameplay/TestAppController.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/StorageCare.h"
+#include "tests/core/TestServices.h"
+#include "tests/gameplay/MakeLevel.h"
+#include "tests/gameplay/TestAppController.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #include "core/serializer/Records.h"
-#include "gameplay/MakeLevel.h"
+#include "tests/gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
 

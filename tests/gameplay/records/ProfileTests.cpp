@@ -1,13 +1,13 @@
-#include "TempFolder.h"
-#include "core/TestServices.h"
 #include "core/data/ApplicationUtils.h"
 #include "engine/debug/TestApp.h"
 #include "engine/run/Tasks.h"
-#include "gameplay/TestAppController.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/StorageCare.h"
 #include "gameplay/records/SystemProfileManager.h"
 #include "gameplay/records/UserProfileManager.h"
+#include "tests/TempFolder.h"
+#include "tests/core/TestServices.h"
+#include "tests/gameplay/TestAppController.h"
 
 #include <gtest/gtest.h>
 

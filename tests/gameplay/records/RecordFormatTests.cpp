@@ -1,7 +1,7 @@
-#include "core/serializer/Hex.h"
 #include "core/serializer/Records.h"
 #include "gameplay/records/GameSaveData.h"
 #include "gameplay/records/ProfileRecords.h"
+#include "tests/core/serializer/Hex.h"
 
 #include <gtest/gtest.h>
 

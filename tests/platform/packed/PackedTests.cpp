@@ -1,10 +1,10 @@
-#include "TempFolder.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Json.h"
 #include "platform/packed/RPKDataPacker.h"
 #include "platform/packed/RPKPackageParser.h"
+#include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
 

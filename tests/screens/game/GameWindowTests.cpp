@@ -1,7 +1,7 @@
 #include "engine/debug/Screenshot.h"
 #include "engine/draw/CanvasGroup.h"
 #include "screens/game/AppearingContent.h"
-#include "screens/game/PlayedWindow.h"
+#include "tests/screens/game/PlayedWindow.h"
 
 #include <gtest/gtest.h>
 

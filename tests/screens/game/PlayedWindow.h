@@ -5,12 +5,12 @@
 #include "gameplay/board/GameController.h"
 #include "gameplay/records/LevelDataDummy.h"
 #include "gameplay/records/UserProfileManager.h"
-#include "screens/GameServices.h"
 #include "screens/game/GameWindowController.h"
 #include "services/ads/OnProgressInterManager.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/analytics/GameAnalyticsTimeController.h"
 #include "services/analytics/ScreenTracker.h"
+#include "tests/screens/GameServices.h"
 #include "ui/kit/QuellBoosterButton.h"
 #include "ui/kit/QuellToggleButton.h"
 

@@ -6,10 +6,10 @@
 #include "gameplay/levels/LevelDataConfig.h"
 #include "gameplay/records/LevelDataDummy.h"
 #include "platform/config/QuellConfig.h"
-#include "screens/GameServices.h"
 #include "screens/menu/MainMenuWindowController.h"
 #include "services/ads/CrossPromoManager.h"
 #include "services/popups/PopupHelper.h"
+#include "tests/screens/GameServices.h"
 #include "ui/popups/QuellPopup.h"
 
 #include <gtest/gtest.h>

@@ -1,10 +1,10 @@
 #include "platform/ads/AdsManager.h"
 #include "platform/native/QuellUtils.h"
-#include "screens/GameServices.h"
 #include "screens/menu/MainMenuWindowController.h"
 #include "services/ads/CrossPromoManager.h"
 #include "services/popups/PopupHelper.h"
 #include "services/statusbar/StatusBarController.h"
+#include "tests/screens/GameServices.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 #include "engine/base/Log.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/run/App.h"
-#include "screens/ScreenTest.h"
 #include "screens/splash/SplashWindow.h"
+#include "tests/screens/ScreenTest.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "banners/cards/PromoCard.h"
 #include "core/runtime/ScreenUtils.h"
 #include "engine/data/Types.h"
-#include "screens/win/WonLevel.h"
+#include "tests/screens/win/WonLevel.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/windows/Transitions.h"
 

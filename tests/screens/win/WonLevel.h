@@ -3,8 +3,8 @@
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/records/LevelDataDummy.h"
 #include "platform/ads/AdsManager.h"
-#include "screens/GameServices.h"
 #include "screens/win/WinScreenController.h"
+#include "tests/screens/GameServices.h"
 
 namespace screens {
 

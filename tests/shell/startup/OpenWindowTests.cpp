@@ -2,8 +2,8 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
-#include "shell/StartedGame.h"
 #include "tests/TempFolder.h"
+#include "tests/shell/StartedGame.h"
 #include "ui/windows/WindowsManager.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
-#include "TempFolder.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
-#include "shell/StartedGame.h"
+#include "tests/TempFolder.h"
+#include "tests/shell/StartedGame.h"
 #include "ui/windows/IWindowsManager.h"
 
 #include <gtest/gtest.h>

@@ -4,7 +4,7 @@
 #include "platform/native/QuellZendesk.h"
 #include "services/popups/PopupHelper.h"
 #include "services/relayout/GlobalUIUpdateNotifier.h"
-#include "shell/StartedGame.h"
+#include "tests/shell/StartedGame.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <gtest/gtest.h>

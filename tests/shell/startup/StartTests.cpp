@@ -1,4 +1,3 @@
-#include "TempFolder.h"
 #include "engine/base/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
@@ -15,7 +14,8 @@
 #include "services/modes/IGameScreens.h"
 #include "services/popups/PopupHelper.h"
 #include "services/scenes/SceneHelper.h"
-#include "shell/StartedGame.h"
+#include "tests/TempFolder.h"
+#include "tests/shell/StartedGame.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/windows/IWindowsManager.h"
 

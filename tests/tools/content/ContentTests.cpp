@@ -1,7 +1,7 @@
-#include "TempFolder.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Tasks.h"
+#include "tests/TempFolder.h"
 #include "tools/content/ContentCheck.h"
 
 #include <gtest/gtest.h>

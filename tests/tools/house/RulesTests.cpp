@@ -1,7 +1,7 @@
 #include "tools/house/Rules.h"
 
-#include "TempFolder.h"
 #include "engine/data/Files.h"
+#include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,5 @@
 #include "tools/levels/DayPacks.h"
 
-#include "TempFolder.h"
 #include "core/serializer/Records.h"
 #include "dailychallenge/state/Dates.h"
 #include "engine/base/Singletons.h"
@@ -8,6 +7,7 @@
 #include "engine/data/Paths.h"
 #include "gameplay/levels/JsonToSerializedBinaryConverter.h"
 #include "platform/packed/RPKPackageParser.h"
+#include "tests/TempFolder.h"
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/Year.h"
 

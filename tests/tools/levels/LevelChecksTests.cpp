@@ -1,11 +1,11 @@
 #include "tools/levels/LevelChecks.h"
 
-#include "TempFolder.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
-#include "gameplay/MakeLevel.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/LevelText.h"
+#include "tests/TempFolder.h"
+#include "tests/gameplay/MakeLevel.h"
 #include "tools/levels/Grain.h"
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/Weaver.h"

@@ -1,7 +1,7 @@
-#include "TempFolder.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
+#include "tests/TempFolder.h"
 #include "tools/Verbs.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,3 @@
-#include "TempFolder.h"
 #include "core/RegisterTypes.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
@@ -12,6 +11,7 @@
 #include "engine/draw/Image.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "tests/TempFolder.h"
 #include "ui/RegisterTypes.h"
 #include "ui/effects/UIGradientImageEffect.h"
 #include "ui/themes/ThemeManager.h"
