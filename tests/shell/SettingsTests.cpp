@@ -144,7 +144,9 @@ TEST_F(Settings, TheHubLeadsToThemToo) {
                    "wait 1\ntap @settings\nwait 1\ntap @music\nwait 0.5\nback\nwait 1\ntap @about\nwait 1"),
         "");
     EXPECT_FALSE(Game->Get<gameplay::UserProfileManager>().IsMusic());
-    EXPECT_EQ(Play("expect @version \"Version 1.0.0\"\nback\nwait 1\nback\nsettle\nexpect @main_screen"), "");
+    EXPECT_EQ(Play("expect @version \"Version " + engine::Device().Version() +
+                   "\"\nback\nwait 1\nback\nsettle\nexpect @main_screen"),
+        "");
     EXPECT_TRUE(Has("g_settings_action action=\"music_off\" placement=\"me\""));
 }
 

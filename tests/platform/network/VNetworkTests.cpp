@@ -355,11 +355,12 @@ TEST_F(VNetworkTest, HeadersAreTheCallersAndThenOurs) {
     StartQueue();
     Network->Get(Request("headers", {.Headers = {{"Content-Type", "text/odd"}, {"User-Agent", "mine"}}}));
     Run(0.1);
-    const std::string vaid = core::ProjectContext::GetInstance<IQuellAppController>()->Vaid();
-    EXPECT_EQ(Last.Body(), vaid + "/1.0.0|keep-alive|timeout=600, max=1000|text/odd|");
+    const std::string agent =
+        core::ProjectContext::GetInstance<IQuellAppController>()->Vaid() + "/" + World.App.Device().Version();
+    EXPECT_EQ(Last.Body(), agent + "|keep-alive|timeout=600, max=1000|text/odd|");
     Network->Get(Request("headers", {.Headers = {{"connection", "close"}}}));
     Run(0.1);
-    EXPECT_EQ(Last.Body(), vaid + "/1.0.0|close|||");
+    EXPECT_EQ(Last.Body(), agent + "|close|||");
     Told();
 
     const engine::HttpHeaders evil = {{"X-A", "1\r\nX-Evil: 2"}};
