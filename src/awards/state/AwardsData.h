@@ -11,10 +11,10 @@
 namespace awards {
 
 /// The kind of an award: a month's cup of the daily challenge, or an award of an event or tournament.
-enum class AwardType : std::int32_t { None, Challenge, Event };
+enum class AwardType : std::int32_t { None = 0, Challenge = 1, Event = 2 };
 engine::InCamelCase Names(AwardType);
 
-enum class AwardState : std::int32_t { None, Hidden, Locked, Wait, Accepted };
+enum class AwardState : std::int32_t { None = 0, Hidden = 1, Locked = 2, Wait = 3, Accepted = 4 };
 engine::InCamelCase Names(AwardState);
 
 /// The tabs with awards that the game shows.

@@ -13,7 +13,7 @@ namespace core {
 
 /// An enum in a record. Data may contain a number from a later version of the game. It then reads as zero,
 /// which is the enum's simplest value or none, but is written back unchanged until a new value is set. So
-/// code never sees unknown numbers. Flags are kept as they are.
+/// code never sees unknown numbers. Flags are kept as they are. The number of a value must never change.
 template <engine::HasNames E>
 class StoredEnum {
 public:
@@ -82,8 +82,8 @@ struct RecordForm {
     FieldList<std::index_sequence_for<Field...>, Field...> Fields;
 };
 
-/// A field with its index. Never give an index to another field, because old saved data still contains the
-/// first one.
+/// A field with its index. Never give an index to another field or another type, because old saved data
+/// still contains the first one.
 ///
 /// A field can be a number, a bool, a text, a date, a `StoredEnum`, another record, or a vector or map of
 /// these. Keys of a map may be plain enums. Use std::optional or std::unique_ptr for a record that may be

@@ -12,13 +12,13 @@
 namespace events::preparation {
 
 enum class PreparationEventState : std::uint8_t {
-    New,
-    Wait,
-    Active,
-    Completed,  // won, but the time isn't over
-    Finished,
-    FullyFinished,
-    DisappearedFromConfig,
+    New = 0,
+    Wait = 1,
+    Active = 2,
+    Completed = 3,  // won, but the time isn't over
+    Finished = 4,
+    FullyFinished = 5,
+    DisappearedFromConfig = 6,
 };
 engine::AsWritten Names(PreparationEventState);
 
