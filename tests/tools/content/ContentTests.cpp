@@ -362,19 +362,20 @@ TEST(ShippedContent, MistakesInTheListOfAwardsAreNamed) {
     std::filesystem::copy(engine::PathBook().Shipped.parent_path() / "content/awards", folder);
     std::stringstream text;
     text << std::ifstream(file).rdbuf();
+    const std::string book = text.str().substr(text.str().find("<AwardBook"));  // its comment may grow
     EXPECT_EQ(CheckAwardBook(folder).Faults(), std::vector<std::string>{});
     const struct {
         const char *What, *With, *Fault;
     } cases[] = {
-        {"\"2024\"", "\"24\"", "catalog.xml:4: firstYear is no year of the game"},
-        {"lastDay=\"0\"", "lastDay=\"7\"", "catalog.xml:7: lastDay is 0 for Sunday to 6 for Saturday"},
-        {"lastDay=\"0\"", "lastDay=\"4\"", "catalog.xml:7: an earlier tournament ends on that day, too"},
-        {"weekend-silver", "wekend-silver", "catalog.xml:7: there is no medal-wekend-silver.svg"},
-        {"cup-{0:00}", "cop-{0:00}", "catalog.xml:4: there is no cop-01.svg"},
-        {"</tournaments>", "", "catalog.xml:5: <tournaments> isn't closed"},
+        {"\"2024\"", "\"24\"", "catalog.xml:1: firstYear is no year of the game"},
+        {"lastDay=\"0\"", "lastDay=\"7\"", "catalog.xml:4: lastDay is 0 for Sunday to 6 for Saturday"},
+        {"lastDay=\"0\"", "lastDay=\"4\"", "catalog.xml:4: an earlier tournament ends on that day, too"},
+        {"weekend-silver", "wekend-silver", "catalog.xml:4: there is no medal-wekend-silver.svg"},
+        {"cup-{0:00}", "cop-{0:00}", "catalog.xml:1: there is no cop-01.svg"},
+        {"</tournaments>", "", "catalog.xml:2: <tournaments> isn't closed"},
     };
     for (const auto& [what, with, fault] : cases) {
-        std::string changed = text.str();
+        std::string changed = book;
         std::ofstream(file) << changed.replace(changed.find(what), std::string_view(what).size(), with);
         const auto found = CheckAwardBook(folder).Faults();
         ASSERT_EQ(found.size(), 1u) << fault;
