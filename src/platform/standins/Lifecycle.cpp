@@ -1,6 +1,9 @@
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/run/Routine.h"
 #include "platform/standins/StandIn.h"
+
+#include <utility>
 
 namespace platform::standins {
 
@@ -11,6 +14,7 @@ public:
         Method("LifecycleInit", [this] {
             Start();
             engine::Device().Pause.Add(*this, &Lifecycle::OnPause);
+            engine::Run(*this, [this] { return NoticeSleep(); });
         });
         Method("GetCurrentSessionId", [this] { return Session(); });
         Method("GetCurrentSessionNs", [this] { return Session(); });
@@ -35,18 +39,27 @@ private:
     }
     void OnPause(bool isPaused) {
         constexpr double longestBreak = 30;
+        const double now = engine::Clock().Real(), left = std::exchange(_seenAt, now);
         if (isPaused) {
-            _leftAt = engine::Clock().Real();
             TellSession("may_stop");
-        } else if (engine::Clock().Real() - _leftAt < longestBreak) {
+        } else if (now - left < longestBreak) {
             TellSession("merged");
         } else {
             TellSession("stopped");
             Start();
         }
     }
+    /// A phone pauses the game before it sleeps. A laptop says nothing, but its clock has moved on.
+    engine::Routine NoticeSleep() {
+        constexpr double pause = 60, sleep = 300;  // seconds
+        for (;; co_await engine::RealSeconds(pause)) {
+            if (engine::Device().InBackground()) continue;
+            if (engine::Clock().Real() - _seenAt > sleep) OnPause(false);
+            _seenAt = engine::Clock().Real();
+        }
+    }
 
-    double _leftAt = 0;
+    double _seenAt = engine::Clock().Real();  // when the player was last known to be here
 };
 
 std::unique_ptr<engine::Plugin> MakeLifecycle() {

@@ -173,6 +173,10 @@ TEST_F(BridgeTest, TheAppControllerTellsWhatHappensToTheApp) {
     EXPECT_EQ(story, "blur background may_stop foreground focus stopped started ");
     EXPECT_EQ(app.SessionNumber(), session + 1);
     story.clear();
+    App.Time().Advance(3600);
+    App.Run(0.1);
+    EXPECT_EQ(story, "stopped started ") << "a laptop was closed for an hour";
+    story.clear();
     App.Device().Quit();
     EXPECT_EQ(story, "blur background may_stop stopped ") << "no frame follows in which to hear of it";
     EXPECT_EQ(app.Vaid().size(), 36u);
