@@ -8,8 +8,11 @@ namespace engine {
 
 namespace {
 
-// Chinese and Japanese marks. `Closing` ones can't begin a line, `Opening` ones can't end one.
-constexpr std::u32string_view Closing = U"、。，．：；？！）］｝〉》」』】〕〗’”…‥・々ー!),.:;?]}%";
+// Chinese and Japanese marks and small letters. `Closing` ones can't begin a line, `Opening` ones can't end
+// one.
+constexpr std::u32string_view Closing =
+    U"、。，．：；？！％）］｝〉》」』】〕〗’”…‥・〜ー々ゝゞヽヾ!),.:;?]}%"
+    U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
 constexpr std::u32string_view Opening = U"（［｛〈《「『【〔〖‘“([{$";
 
 bool Has(std::u32string_view set, char32_t character) {

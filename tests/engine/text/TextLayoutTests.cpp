@@ -61,6 +61,7 @@ TEST_F(TextLayoutTest, LinesEndWhereReadersExpectIt) {
         {"after a hyphen", "well-known", "well-kno", "well-|known|"},
         {"never behind a minus", "it was -5", "it was -", "it was |-5|"},
         {"never at a hard space", "in 5\u00A0km", "5\u00A0km", "in |5\u00A0km|"},
+        {"never before a small Japanese letter", "トロフィー", "トロフ", "トロ|フィー|"},
         {"markup takes no room", "<b></b>one <color=#FF0000>two</color>", "one", "one |two|"},
     };
     for (const auto& [name, text, widest, lines] : cases) {
