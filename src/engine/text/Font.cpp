@@ -155,13 +155,18 @@ std::size_t Font::FileFor(char32_t character) const {
 std::vector<ShapedGlyph> Font::Shape(
     std::u32string_view text, bool hasEvenDigits, std::span<const std::uint8_t> levels) const {
     std::vector<TextRun> runs;
+    hb_codepoint_t letter = 0;  // the last one, with its marks if they are one character, such as é
     for (std::size_t i = 0; i < text.size(); ++i) {
         const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), text[i]);
         const std::uint8_t level = levels.empty() ? 0 : levels[i];
-        // A mark, such as an accent, must come from the same file as its letter, if that file has the mark.
-        // Otherwise it can't be placed on the letter.
-        const bool joinsLast = !runs.empty() && IsMark(text[i]) && runs.back().File < _files.size() &&
-                               _files[runs.back().File]->GlyphOf(text[i]) != 0;
+        const bool isMark = IsMark(text[i]);
+        if (!isMark || !hb_unicode_compose(hb_unicode_funcs_get_default(), letter, text[i], &letter))
+            letter = text[i];
+        // A mark, such as an accent, must come from the same file as its letter, if that file has the mark or
+        // the letter with it. Otherwise it can't be placed on the letter.
+        const auto lastHas = [&](char32_t c) { return _files[runs.back().File]->GlyphOf(c) != 0; };
+        const bool joinsLast = !runs.empty() && isMark && runs.back().File < _files.size() &&
+                               (lastHas(text[i]) || lastHas(letter));
         const std::size_t file = joinsLast ? runs.back().File : FileFor(text[i]);
         if (!runs.empty() && runs.back().File == file && runs.back().Level == level) {
             TextRun& last = runs.back();

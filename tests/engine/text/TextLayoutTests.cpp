@@ -254,6 +254,16 @@ TEST_F(TextLayoutTest, ArabicLettersTakeTheFormOfTheirPlace) {
     }
 }
 
+TEST_F(TextLayoutTest, AnAccentThatIsACharacterOfItsOwnIsDrawn) {
+    const auto glyphsOf = [&](std::u32string_view text) {
+        std::vector<std::uint32_t> glyphs;
+        for (const ShapedGlyph& glyph : _font->Shape(text, false)) glyphs.push_back(glyph.Glyph);
+        return glyphs;
+    };
+    EXPECT_EQ(glyphsOf(U"Jose\u0301"), glyphsOf(U"Jos\u00E9"));
+    EXPECT_EQ(glyphsOf(U"Vie\u0323\u0302t"), glyphsOf(U"Vi\u1EC7t"));
+}
+
 TEST_F(TextLayoutTest, EvenDigitsAreEquallyWide) {
     const auto width = [&](const char* text, bool isEven) {
         return LayOut(text, {.EvenDigits = isEven}).Measure(1e6f).Size.X;
