@@ -5,6 +5,8 @@
 #include "engine/draw/Walk.h"
 #include "engine/text/Label.h"
 
+#include <algorithm>
+
 namespace engine {
 
 namespace {
@@ -40,9 +42,7 @@ std::vector<std::string> FindTextFaults() {
             }
             end = line.First + line.Count;
         }
-        const bool isCut = label->Overflow != TextOverflow::RunOver && !label->Lines().empty() &&
-                           label->Lines().back().First + label->Lines().back().Count < text.size();
-        if (isCut) add("lacks its end");
+        if (std::ranges::any_of(label->Lines(), &PlacedLine::IsShortened)) add("lacks its end");
     }
     return faults;
 }

@@ -40,6 +40,7 @@ struct PlacedLine : TextLine {
     std::size_t ShownEnd = 0;  // from this character on, the line has only spaces
     std::size_t FirstGlyph = 0;
     std::size_t GlyphCount = 0;
+    bool IsShortened = false;  // the text goes on, but there is no room for it
 };
 
 struct PlacedText {

@@ -342,6 +342,7 @@ void TextLayout::PlaceRow(PlacedText& placed, const Row& row, Box box, float top
     line.ShownEnd = seen.First + seen.Count;
     line.FirstGlyph = placed.Glyphs.size();
     line.GlyphCount = shown.size();
+    line.IsShortened = row.IsShortened;
 
     // In a line that is stretched to both edges, the spaces share the width that is left. With `Flush`, a
     // line without spaces is stretched between its letters.

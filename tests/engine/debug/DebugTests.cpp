@@ -6,6 +6,7 @@
 #include "engine/debug/Dump.h"
 #include "engine/debug/Script.h"
 #include "engine/debug/TestApp.h"
+#include "engine/debug/TextFaults.h"
 #include "engine/input/Button.h"
 #include "engine/input/Input.h"
 #include "engine/plugins/Bridge.h"
@@ -220,6 +221,21 @@ TEST(Start, AnEmptyScreenExplainsItself) {
     Frames().DrawNow();
     EXPECT_EQ(log.find("nothing is shown yet"), log.rfind("nothing is shown yet"));
     EXPECT_NE(log.find("Menu waits for Texts"), log.npos);
+}
+
+TEST(TextFaults, NameWordsThatPlayersDontSeeWhole) {
+    const TestApp app;
+    const auto page = ReadTemplate(R"(
+            <Node name="page"><CanvasScaler/>
+              <Node name="whole"><Rect size="200 30"/><Label text="Podpowiedź"/></Node>
+              <Node name="dotted"><Rect size="50 30"/><Label text="Podpowiedź" wrap="false" overflow="ellipsis"/></Node>
+              <Node name="broken"><Rect size="50 30"/><Label text="Podpowiedź"/></Node>
+            </Node>)",
+        "page");
+    Instantiate(**page);
+    EXPECT_EQ(FindTextFaults(),
+        (std::vector<std::string>{
+            "page/dotted lacks its end: \"Podpowiedź\"", "page/broken breaks a word: \"Podpowiedź\""}));
 }
 
 TEST(HotKeys, LoadAGalleryAnewWithWhatChanged) {
