@@ -14,15 +14,17 @@
 namespace tools {
 namespace {
 
-/// A small game: its fonts and languages are the real ones. It lies below folders with names that mean
-/// something inside a project.
+/// A small game: its fonts are the real ones. It lies below folders with names that mean something inside a
+/// project.
 class ContentTest : public testing::Test {
 protected:
     ContentTest() {
         const std::filesystem::path real = engine::PathBook().Shipped;  // there is no app here
         std::filesystem::create_directories(_root / "assets");
         std::filesystem::copy(real / "fonts", _root / "assets/fonts");
-        std::filesystem::copy(real / "languages.xml", _root / "assets/languages.xml");
+        Write("assets/languages.xml",
+            "<Languages><languages><item code='en' isDefault='true'/><item code='de' serves='de'/>"
+            "<item code='es' serves='es'/></languages></Languages>");
         Write("assets/themes/catalog.xml",
             "<ThemesCatalog themes='themes/day; themes/evening' settings='themes/keys'/>");
         Write("assets/themes/day.xml", Theme("day", "ink"));
@@ -37,7 +39,7 @@ protected:
 
     static std::string Text(const std::string& key, const std::string& text) {
         std::string all = "<text key='" + key + "'>";
-        for (const char* code : {"en", "de", "es", "pt", "zh", "ar"}) {
+        for (const char* code : {"en", "de", "es"}) {
             all.append("<").append(code).append(">x").append(text).append("</").append(code).append(">");
         }
         return all + "</text>\n";
@@ -79,7 +81,7 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
         {"a letter by the name that web pages have for it",
             "assets/texts/b.xml",
             "<Texts>" + Text("b", "&nbsp;x") + "</Texts>",
-            "texts/b.xml:1: 'b' shows &nbsp; in ar"},
+            "texts/b.xml:1: 'b' shows &nbsp; in es"},
         {"a row behind the last line",
             "assets/texts/b.xml",
             "<Texts/>\n" + Text("b", ""),
@@ -193,9 +195,9 @@ TEST_F(ContentTest, AMissingLanguageIsOneLineAfterAllFaults) {
         "<text key='month_03_day'><en>3</en></text></Texts>");
     Write("assets/z.json", "{");
     const auto faults = Check();
-    ASSERT_EQ(faults.size(), 6u) << testing::PrintToString(faults);
+    ASSERT_EQ(faults.size(), 3u) << testing::PrintToString(faults);
     EXPECT_TRUE(faults[0].starts_with("z.json: "));
-    EXPECT_EQ(faults[1], "texts/b.xml:2: 2 texts have no ar");
+    EXPECT_EQ(faults[1], "texts/b.xml:2: 2 texts have no de");
 }
 
 /// A server's words for languages that the game doesn't speak stay right when it learns one of them.

@@ -241,9 +241,7 @@ TEST_F(EventFiles, AnOwnWordForATextThatNobodyShowsIsNamed) {
     std::filesystem::remove_all(_event);
     std::filesystem::copy(
         _real / "content/events/sea_mail", _event, std::filesystem::copy_options::recursive);
-    Change("texts.xml",
-        "</Texts>",
-        R"(<text key="sea_title"><en>A</en><de>A</de><es>A</es><pt>A</pt><zh>A</zh><ar>A</ar></text></Texts>)");
+    Change("texts.xml", "um_postcard_title", "sea_title");
     Write("swap.xml",
         R"(<Swap><item key="um_postcard_title" value="sea_title"/>
                  <item key="um_postcard_titel" value="um_postcard_ok"/></Swap>)");

@@ -101,8 +101,8 @@ TEST(TournamentPackage, WhatTheGameWouldMissIsNamed) {
     std::ofstream(look / "award.xml")
         << "<Node from='tournaments/won_medal'><Node name='hint'><Rect/><Label/>\n"
            "<LocalizedSdfTextField textKey='tournaments_sprung'/></Node></Node>";
-    std::ofstream(look / "texts.xml") << "<Texts>\n<text key='tournaments_name_spring'><en>A</en><de>A</de>"
-                                         "<es>A</es><pt>A</pt><zh>A</zh><ar>A</ar></text></Texts>";
+    std::ofstream(look / "texts.xml")
+        << "<Texts>\n<text key='tournaments_name_spring'><it>A</it></text></Texts>";
     std::string all;
     const Findings found = CheckTournament(look);
     for (const std::string& one : found.Faults()) all += one + "\n";
