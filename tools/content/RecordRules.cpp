@@ -45,11 +45,13 @@ void CheckLanguages(const std::string& file, const engine::XmlElement& root, Fin
         findings.Add(file, root.Line, "exactly one language must be the default");
     std::set<std::string> served;
     for (std::size_t i = 0; i < all->List.size(); ++i) {
-        for (const std::string& tag : all->List[i].Serves) {
+        const int line = root.Child("languages")->Children[i].Line;
+        const core::Language& language = all->List[i];
+        if (language.Serves.empty() && !language.IsDefault)
+            findings.Add(file, line, "no device gets '" + language.Code + "', because it serves none");
+        for (const std::string& tag : language.Serves) {
             if (!served.insert(tag).second)
-                findings.Add(file,
-                    root.Child("languages")->Children[i].Line,
-                    "an earlier language serves '" + tag + "', too");
+                findings.Add(file, line, "an earlier language serves '" + tag + "', too");
         }
     }
 }
