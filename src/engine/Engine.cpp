@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 
+#include "engine/DrawAhead.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/data/Paths.h"
@@ -31,6 +32,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <memory>
 #include <string>
 #include <thread>
 #include <utility>
@@ -86,22 +88,29 @@ void StartEngine() {
 
 namespace {
 
-/// Frees memory that is needed only while a scene is made, such as that of the shader compiler. It waits
-/// until the game first has nothing to do, so that the player doesn't notice.
-class Leftovers final : public Tracked {
+/// What waits until a new scene first has nothing to do, so that the player doesn't notice.
+class FirstRest final : public Tracked {
 public:
-    Leftovers() {
-        Scenes().Loaded.Add(*this, [this](const std::string&) { _areThere = true; });
+    FirstRest() {
+        Scenes().Loaded.Add(*this, [this](const std::string&) {
+            _isAhead = true;
+            ++_scenes;
+        });
     }
-    void Drop() {
-        if (!std::exchange(_areThere, false)) return;
+    void Use() {
+        if (!std::exchange(_isAhead, false)) return;
+        // Frees memory that was needed only to make the scene.
         Gl();
         glReleaseShaderCompiler();
         malloc_trim(0);
+        // The first scene is the splash. Behind it the game still starts, and the player waits for that.
+        if (_scenes > 1 && !_playing) DrawAhead(_playing = std::make_shared<int>());
     }
 
 private:
-    bool _areThere = true;
+    bool _isAhead = true;
+    int _scenes = 0;
+    std::shared_ptr<int> _playing;  // none until the pictures are drawn ahead
 };
 
 /// Sleeps until the game needs a frame. `moment` is the point in real time that the game's clock has reached.
@@ -137,7 +146,7 @@ void ShowNotification() {
 void RunUntilQuit(DesktopDevice& device) {
     Window& window = *CurrentWindow();
     Frames().SetWaker(&Window::Wake);
-    Leftovers leftovers;
+    FirstRest firstRest;
     double last = Clock().Real();
     while (!device.HasQuit()) {
         const double now = Clock().Real(), frame = 1.0 / device.FrameRate;
@@ -154,7 +163,7 @@ void RunUntilQuit(DesktopDevice& device) {
         // the next frame here.
         if (device.InBackground()) continue;
         if (Frames().RestsFor() > frame) {
-            leftovers.Drop();
+            firstRest.Use();
             last = SleepUntilNeeded(window, last, frame);
             Screen().Unsettle();
         } else if (const double left = frame - (Clock().Real() - now); left > 0) {

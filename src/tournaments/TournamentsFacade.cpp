@@ -5,7 +5,6 @@
 #include "core/storage/Deed.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
-#include "services/avatars/AvatarsAhead.h"
 #include "tournaments/TournamentCycle.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/server/TournamentPackage.h"
@@ -203,7 +202,6 @@ void TournamentsFacade::TutorialSeen() {
 }
 
 void TournamentsFacade::BannerShown() {
-    services::DrawAvatarsAhead();  // the player can open the standings with one tap
     if (auto* current = Current()) current->Note(OncePerTournament::BannerShowed);
     if (!_parts || std::exchange(_parts->Ui->IsBannerShown, true)) return;
     _parts->Ui.SaveLater();

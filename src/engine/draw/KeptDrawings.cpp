@@ -71,10 +71,9 @@ std::optional<Pixels> UnpackDrawing(std::string_view bytes) {
 }
 
 std::string NameOf(std::string_view file, float scale) {
-    return Format("drawing {0} {1} {2}",
-        std::hash<std::string_view>{}(file),
-        file.size(),
-        std::bit_cast<std::uint32_t>(scale));
+    // Without its last bits, since the same size is often computed with other rounding errors.
+    const std::uint32_t rounded = (std::bit_cast<std::uint32_t>(scale) + 8) >> 4;
+    return Format("drawing {0} {1} {2}", std::hash<std::string_view>{}(file), file.size(), rounded);
 }
 
 /// Finds the pixels that were once made of a file, or makes and keeps them.
@@ -95,6 +94,14 @@ Result<Pixels> Kept(std::string_view file, float scale, Make make) {
     return made;
 }
 
+/// Whether to make a picture that nobody needs yet.
+bool IsWorthMaking(std::string_view file, float scale, const Result<Vec2>& size) {
+    if (!size) return false;
+    const float pixels = size->X * size->Y * scale * scale;
+    return Derived().HasRoomAhead(
+        NameOf(file, scale), static_cast<std::size_t>(pixels) * sizeof(std::uint32_t) / 2);
+}
+
 }  // namespace
 
 Result<Pixels> DrawKeptSvg(std::string_view text, float scale) {
@@ -106,10 +113,11 @@ Result<Pixels> ReadKeptPng(std::string_view file) {
 }
 
 void KeepPng(std::string_view file) {
-    const auto size = SizeOfPicture(file);
-    if (!size) return;
-    const auto most = static_cast<std::size_t>(size->X * size->Y) * sizeof(std::uint32_t) / 2;
-    if (Derived().HasRoomAhead(NameOf(file, 1), most)) (void)ReadKeptPng(file);
+    if (IsWorthMaking(file, 1, SizeOfPicture(file))) (void)ReadKeptPng(file);
+}
+
+void KeepSvg(std::string_view text, float scale) {
+    if (IsWorthMaking(text, scale, SizeOfSvg(text))) (void)DrawKeptSvg(text, scale);
 }
 
 }  // namespace engine

@@ -11,5 +11,7 @@ Result<Pixels> DrawKeptSvg(std::string_view text, float scale);
 Result<Pixels> ReadKeptPng(std::string_view file);
 /// Makes the first `ReadKeptPng` of a picture as quick as the later ones. For any thread.
 void KeepPng(std::string_view file);
+/// Does the same for `DrawKeptSvg`.
+void KeepSvg(std::string_view text, float scale);
 
 }  // namespace engine

@@ -1,3 +1,4 @@
+#include "engine/DrawAhead.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
@@ -18,6 +19,7 @@
 #include "engine/draw/Sharpness.h"
 #include "engine/draw/SpritePages.h"
 #include "engine/layout/CanvasScaler.h"
+#include "engine/run/Derived.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
@@ -573,6 +575,25 @@ TEST(KeptDrawings, AreTheSameAgainAndDrawnAnewWhenDamaged) {
     }
 }
 
+TEST(KeptDrawings, AScreenOpensWithoutDrawingItsPicturesAndLetters) {
+    TestApp app;
+    const auto keptBytes = [&app] {
+        app.Step();
+        app.Step();  // writes what other threads have made meanwhile
+        return Files().Size(Paths().Cache / "derived").ValueOr(0);
+    };
+    Derived().Keep("from an earlier screen", "as it was");
+    const auto playing = std::make_shared<int>();
+    DrawAhead(playing);
+    const auto ahead = keptBytes();
+    DrawAhead(playing);  // as the next start does, when all is there
+    // The size in which a picture is shown is computed, so it's never quite the natural one.
+    Assets().Get<Sprite>("dailychallenge/pictures/daily-1.svg")->At(Sharpness().PixelsPerUnit() * 0.9999998f);
+    const FontFile& font = Assets().Get<Font>("fonts/bold")->Main();
+    EXPECT_FALSE(font.Draw(font.GlyphOf('A')).Field.Pixels.empty());
+    EXPECT_EQ(keptBytes(), ahead);
+}
+
 TEST(KeptDrawings, APhotoDoesNotFillTheirFile) {
     TestApp app;
     Pixels photo{200, 200, {}};
@@ -589,10 +610,18 @@ TEST(KeptDrawings, ThoseKeptAheadLeaveRoomForOthers) {
         for (std::uint32_t i = 0; i < 980'000; ++i) sky.Colors[i] += i << 4;
         KeepPng(ToPng(sky));
     }
-    app.Step();
-    const auto size = Files().Size(Paths().Cache / "derived").ValueOr(0);
-    EXPECT_GT(size, 3u << 20);
-    EXPECT_LT(size, 12u << 20) << "each start would begin a new file, and draw the whole game anew";
+    const auto size = [&app] {
+        app.Step();
+        app.Step();
+        return Files().Size(Paths().Cache / "derived").ValueOr(0);
+    };
+    EXPECT_GT(size(), 3u << 20);
+    EXPECT_LT(size(), 12u << 20) << "each start would begin a new file, and draw the whole game anew";
+    Derived().Keep("what a screen needs", std::string(3 << 20, ' '));
+    const auto full = size();
+    const auto playing = std::make_shared<int>();
+    DrawAhead(playing);
+    EXPECT_EQ(size(), full) << "it would count as done, and never go on when there is room";
 }
 
 }  // namespace

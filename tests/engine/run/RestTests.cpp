@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/base/Log.h"
+#include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/device/Window.h"
 #include "engine/run/Frame.h"
@@ -7,6 +8,7 @@
 #include "engine/run/Routine.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
 #include "engine/sound/Voice.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
@@ -129,6 +131,30 @@ TEST(Rest, EndsOnTimeAndByACallFromAnotherThread) {
         EXPECT_GE(after - before, 0.5 - 1e-6);
         EXPECT_NEAR(called - before, 0.25, 0.1);
         EXPECT_LT(frames, 10) << "it slept meanwhile";
+    }
+    unsetenv("SDL_VIDEODRIVER");
+}
+
+TEST(Rest, LetsThePicturesBeDrawnEvenIfTheFirstScenesHadNone) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    {
+        TestApp app;
+        Clock().SetSource(FrameClock().Source());
+        OpenWindow(app.Device(), "test");
+        SetTemplateFinder(
+            [](std::string_view, const AssetScope*) { return *ReadTemplate("<Node/>", "scene"); });
+        const auto areDrawn = [] { return Files().Size(Paths().Cache / "derived").ValueOr(0) > 500'000; };
+        const auto play = [&] {
+            engine::Run(App::Current(), [&]() -> Routine {
+                co_await Until([&] { return areDrawn() || Clock().Time > 10; });
+                SDL_Event close{};
+                close.type = SDL_QUIT;
+                SDL_PushEvent(&close);
+            });
+        };
+        Scenes().Load("splash", [&] { Scenes().Load("menu", [&] { Scenes().Load("game", play); }); });
+        RunUntilQuit(app.Device());
+        EXPECT_TRUE(areDrawn());
     }
     unsetenv("SDL_VIDEODRIVER");
 }

@@ -1,3 +1,4 @@
+#include "engine/DrawAhead.h"
 #include "engine/base/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
@@ -77,7 +78,7 @@ TEST(Font, GoesOnWithTheFilesThatAreLeft) {
             SCOPED_TRACE(std::string(damaged) + (isCutShort ? " cut short" : " with other bytes"));
             const TempFolder own;
             std::filesystem::copy(real / "fonts", Path(own.Path()) / "fonts");
-            const TestApp app;
+            TestApp app;
             Paths().Shipped = own.Path();
             const Path file = Path(own.Path()) / "fonts" / damaged;
             const std::string whole = *Files().Read(file);
@@ -86,6 +87,13 @@ TEST(Font, GoesOnWithTheFilesThatAreLeft) {
             for (const ShapedGlyph& glyph : font->Shape(U"Play ยินดี \u0645 \u5A77", false)) {
                 EXPECT_NE(glyph.Glyph, 0u);
             }
+            std::string fault;
+            App::Current().Failed.Add(
+                App::Current(), [&](const std::string&, const std::string& text) { fault = text; });
+            const auto playing = std::make_shared<int>();
+            DrawAhead(playing);
+            app.Run(0.1);
+            EXPECT_EQ(fault, "");
         }
     }
 }
