@@ -1,6 +1,8 @@
 #include "awards/server/AwardPictures.h"
 
 #include "awards/server/AwardsCatalog.h"
+#include "engine/draw/KeptDrawings.h"
+#include "engine/run/Tasks.h"
 
 #include <utility>
 
@@ -69,7 +71,16 @@ AwardPictures::Picture AwardPictures::Unpack(const std::string& path, const plat
 
 void AwardPictures::Cache(std::uint32_t award, AwardResourceType type) {
     _wanted.emplace(award, type);
-    if (const auto* known = _catalog.Find(award)) _content.RequestContent(RequestFor(*known, type));
+    const auto* known = _catalog.Find(award);
+    if (!known) return;
+    auto request = RequestFor(*known, type);
+    // Another thread unpacks the picture, so that the screen that shows it first doesn't stop for that.
+    request.OnSuccess = [](const platform::ContentPack& pack) {
+        engine::Tasks().Run([pack] {
+            for (const std::string& file : pack->Names()) engine::KeepPng(pack->Read(file).ValueOr(""));
+        });
+    };
+    _content.RequestContent(std::move(request));
 }
 
 }  // namespace awards
