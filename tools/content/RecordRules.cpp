@@ -49,6 +49,11 @@ void CheckLanguages(const std::string& file, const engine::XmlElement& root, Fin
         const core::Language& language = all->List[i];
         if (language.Serves.empty() && !language.IsDefault)
             findings.Add(file, line, "no device gets '" + language.Code + "', because it serves none");
+        if (language.NumberGroupSeparator == language.NumberDecimalSeparator)
+            findings.Add(file,
+                line,
+                "'" + language.Code + "' separates thousands and decimals alike, by '" +
+                    language.NumberGroupSeparator + "'");
         for (const std::string& tag : language.Serves) {
             if (!served.insert(tag).second)
                 findings.Add(file, line, "an earlier language serves '" + tag + "', too");
