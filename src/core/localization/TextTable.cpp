@@ -74,6 +74,7 @@ engine::Result<TextTable> TextTable::ReadXml(std::string_view text, std::string_
 engine::Result<TextTable> TextTable::ReadJson(std::string_view text) {
     auto data = engine::FromJson<LocalizationData>(text);
     if (!data) return engine::Fail(data.Fault());
+    std::erase_if(data->LocalizationList, [](const auto& row) { return row.Key.empty(); });  // an empty line
     return FromList(*data);
 }
 

@@ -54,7 +54,9 @@ TEST(TextTable, ReadsItsThreeForms) {
     EXPECT_EQ(*xml->Find("a", "fr"), "Hi") << "the first text where one is missing";
     EXPECT_FALSE(xml->Find("b", "en"));
 
-    const auto json = TextTable::Read(R"({"LocalizationList":[{"Key":"a","Value":"x"}],"More":1})", "t.json");
+    const auto json = TextTable::Read(
+        R"({"LocalizationList":[{"Key":"","Value":""},{"Key":"a","Value":"x"},{"Key":"","Value":""}],"More":1})",
+        "t.json");
     ASSERT_TRUE(json) << json.Fault();
     EXPECT_EQ(*json->Find("a", "de"), "x");
 
