@@ -88,9 +88,8 @@ std::string LocalServer::FollowScript(const std::string& line) {
     std::istringstream words(line);
     std::string path, word;
     words >> path >> word;
-    const auto named = std::find_if(std::begin(FaultNames), std::end(FaultNames), [&](const FaultName& each) {
-        return word == each.Word;
-    });
+    const auto named =
+        std::ranges::find_if(FaultNames, [&](const FaultName& each) { return word == each.Word; });
     if (named != std::end(FaultNames)) {
         const bool isAnswered = std::ranges::any_of(_answered,
             [&](const std::string& start) { return start.starts_with(path) || path.starts_with(start); });

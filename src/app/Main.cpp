@@ -31,7 +31,7 @@ namespace {
 // Turns "de_DE.UTF-8" into de-DE.
 std::string TagOf(std::string_view locale) {
     std::string tag(locale.substr(0, locale.find_first_of(".@")));
-    std::replace(tag.begin(), tag.end(), '_', '-');
+    std::ranges::replace(tag, '_', '-');
     return tag;
 }
 

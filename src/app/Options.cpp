@@ -93,8 +93,7 @@ engine::Result<Options> ReadOptions(std::span<const char* const> arguments) {
     Options options;
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view name = arguments[i];
-        const auto row =
-            std::find_if(Rows().begin(), Rows().end(), [&](const Row& r) { return r.Name == name; });
+        const auto row = std::ranges::find_if(Rows(), [&](const Row& r) { return r.Name == name; });
         if (row == Rows().end()) return engine::Fail(engine::Format("no option '{0}'", name));
         std::string_view value;
         if (!row->Value.empty()) {

@@ -33,7 +33,7 @@ struct GameRun {
         ui::Playback().PlaySound("win");
         App.Run(0.1);
         const auto mix = engine::Mixer().LastMix();
-        const bool isHeard = std::any_of(mix.begin(), mix.end(), [](float sample) { return sample != 0; });
+        const bool isHeard = std::ranges::any_of(mix, [](float sample) { return sample != 0; });
         ui::Playback().StopAllSounds();
         App.Run(0.1);
         return isHeard;

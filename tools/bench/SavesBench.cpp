@@ -72,7 +72,7 @@ void BenchSaves() {
         engine::Tasks().Wait();  // players move slowly enough for the disk to finish
     }
     Figure("saves_move", Median(moveTimes) * 1e6, "us");
-    Figure("saves_move_slowest", *std::max_element(moveTimes.begin(), moveTimes.end()) * 1e6, "us");
+    Figure("saves_move_slowest", *std::ranges::max_element(moveTimes) * 1e6, "us");
 
     std::filesystem::remove_all(folder);
     Figure("saves_size", static_cast<double>(bytes.size()), "bytes");

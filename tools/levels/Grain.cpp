@@ -104,8 +104,8 @@ Grain::Grain(const Recipe& recipe) {
     const Shape& shape = recipe.Dots;
     const PlaceGrid grid{shape.Width, shape.Height};
     _strands.assign(grid.Size(), 0);
-    const auto pattern = std::find_if(
-        Patterns.begin(), Patterns.end(), [&](const Pattern& each) { return each.For == recipe.Look; });
+    const auto pattern =
+        std::ranges::find_if(Patterns, [&](const Pattern& each) { return each.For == recipe.Look; });
     if (pattern == Patterns.end()) return;
     for (int y = 0; y < shape.Height; ++y) {
         for (int x = 0; x < shape.Width; ++x) {

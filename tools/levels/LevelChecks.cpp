@@ -65,7 +65,7 @@ std::vector<std::vector<int>> LooksOf(const LevelData& level) {
             }
             arrows.push_back(std::move(corners));
         }
-        std::sort(arrows.begin(), arrows.end());
+        std::ranges::sort(arrows);
         if (least.empty() || arrows < least) least = std::move(arrows);
     }
     return least;
@@ -132,7 +132,7 @@ std::vector<std::string> CheckFirstLevels(const LevelData& level) {
     bool isCovered = false;
     for (int i = 0; i < rules.ArrowCount(); ++i) {
         const auto dots = rules.Dots(i);
-        isCovered |= std::find(dots.begin(), dots.end(), middle) != dots.end();
+        isCovered |= std::ranges::find(dots, middle) != dots.end();
     }
     if (!isCovered) faults.push_back("no arrow in the middle, where the hand of the first lesson points");
     return faults;
@@ -158,8 +158,8 @@ std::vector<LevelFault> CheckEach(
         for (std::string& text : CheckLevel(level)) add(std::move(text));
         if (!CheckWhole(level).empty()) continue;  // measuring such a large level would take minutes
 
-        const auto recipe = std::find_if(
-            plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });
+        const auto recipe =
+            std::ranges::find_if(plan, [&](const Recipe& each) { return each.Level == level.Id; });
         const Shape shape =
             recipe != plan.end() ? recipe->Dots : Shape::Full(level.FieldWidth, level.FieldHeight);
         // A level drawn by hand can have gaps, except for the first ones, which teach the game.

@@ -90,7 +90,7 @@ engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
         levels.push_back(std::move(*level));
     }
     if (!faults.empty()) return engine::Fail(engine::Join(faults, "\n"));
-    std::sort(levels.begin(), levels.end(), [](const auto& a, const auto& b) { return a.Id < b.Id; });
+    std::ranges::sort(levels, [](const auto& a, const auto& b) { return a.Id < b.Id; });
     return levels;
 }
 

@@ -80,9 +80,8 @@ public:
         }
     }
     bool Has(int level) const {
-        return _spans.empty() || std::any_of(_spans.begin(), _spans.end(), [&](auto span) {
-            return level >= span.first && level <= span.second;
-        });
+        return _spans.empty() || std::ranges::any_of(_spans,
+                                     [&](auto span) { return level >= span.first && level <= span.second; });
     }
 
 private:

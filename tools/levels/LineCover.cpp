@@ -82,7 +82,7 @@ int LineCover::NewLine() {
 void LineCover::Set(int number, Line line) {
     if (_symmetry != Symmetry::Free) {
         Line image(line.size());
-        std::transform(line.begin(), line.end(), image.begin(), [&](int place) { return Image(place); });
+        std::ranges::transform(line, image.begin(), [&](int place) { return Image(place); });
         SetOne(number ^ 1, std::move(image));
     }
     SetOne(number, std::move(line));
@@ -123,7 +123,7 @@ bool LineCover::CutInTwo(int number) {
 /// Connects an end of this line with a neighbouring dot of any line, so that one line gets longer.
 bool LineCover::JoinAtEnd(int number) {
     Line line = _lines[number];
-    if (Random(2) == 0) std::reverse(line.begin(), line.end());
+    if (Random(2) == 0) std::ranges::reverse(line);
     const int end = line.back();
     const std::array steps{1, -1, _grid.Stride(), -_grid.Stride()};
     const int neighbor = end + steps[Random(4)];
@@ -131,7 +131,7 @@ bool LineCover::JoinAtEnd(int number) {
     if (otherNumber < 0 || _isCore[end] != _isCore[neighbor]) return false;
 
     if (otherNumber == number) {  // the line would become a loop, so it is opened behind the neighbour
-        const auto behind = std::find(line.begin(), line.end(), neighbor) + 1;
+        const auto behind = std::ranges::find(line, neighbor) + 1;
         if (line.end() - behind < 2) return false;
         std::reverse(behind, line.end());
         Set(number, std::move(line));
@@ -145,7 +145,7 @@ bool LineCover::JoinAtEnd(int number) {
     const bool isGivingEnd = Random(8) < 3;
     if (isGivingEnd) {
         if (line.size() == 2) return false;  // a single dot would be left
-        if (other.front() == neighbor) std::reverse(other.begin(), other.end());
+        if (other.front() == neighbor) std::ranges::reverse(other);
         if (other.back() != neighbor) return false;
         other.push_back(end);
         line.pop_back();
@@ -154,8 +154,8 @@ bool LineCover::JoinAtEnd(int number) {
         Set(number, std::move(line));
         Set(otherNumber, std::move(other));
     } else {  // the other line is cut, and its part with the neighbour joins this line
-        if (Random(2) == 0) std::reverse(other.begin(), other.end());
-        const auto cut = std::find(other.begin(), other.end(), neighbor);
+        if (Random(2) == 0) std::ranges::reverse(other);
+        const auto cut = std::ranges::find(other, neighbor);
         if (cut - other.begin() == 1) return false;
         if (line.size() + (other.end() - cut) > longest) return false;
         line.insert(line.end(), cut, other.end());
@@ -182,8 +182,8 @@ bool LineCover::JoinPair(int pair, int way) {
     if (first.empty() || second.empty()) return false;
     if (way & 1) std::swap(first, second);
     if (way & 2) {
-        std::reverse(first.begin(), first.end());
-        std::reverse(second.begin(), second.end());
+        std::ranges::reverse(first);
+        std::ranges::reverse(second);
     }
     const int gap = std::abs(first.back() - second.back());
     if (gap != 1 && gap != _grid.Stride()) return false;

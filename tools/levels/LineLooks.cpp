@@ -29,8 +29,7 @@ constexpr double OneOfMany = 4;  // the cost of each line in a picture that shou
 constexpr double ShortStep = 0.15, NextShortStep = 0.25;
 
 Taste TasteOf(Style style) {
-    const auto taste =
-        std::find_if(Tastes.begin(), Tastes.end(), [&](const Taste& each) { return each.For == style; });
+    const auto taste = std::ranges::find_if(Tastes, [&](const Taste& each) { return each.For == style; });
     return taste == Tastes.end() ? Grained : *taste;
 }
 

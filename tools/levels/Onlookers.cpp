@@ -106,7 +106,7 @@ private:
             sum += weights[i];
         }
         if (sum == 0) {  // all arrows seem to be blocked, so the person looks again
-            std::fill(_knownBlocker.begin(), _knownBlocker.end(), -1);
+            std::ranges::fill(_knownBlocker, -1);
             _memory.clear();
             return Choose();
         }
@@ -192,7 +192,7 @@ int CountLures(ReleaseRules rules, engine::RandomSource& random) {
         const std::vector<int> free = rules.Releasable();
         rules.Remove(free[random.Int(0, static_cast<int>(free.size()))]);
     }
-    return static_cast<int>(std::count(lured.begin(), lured.end(), true));
+    return static_cast<int>(std::ranges::count(lured, true));
 }
 
 }  // namespace

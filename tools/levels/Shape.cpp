@@ -8,11 +8,11 @@
 namespace tools {
 
 int Shape::Count() const {
-    return static_cast<int>(std::count(Dots.begin(), Dots.end(), true));
+    return static_cast<int>(std::ranges::count(Dots, true));
 }
 
 bool Shape::HasCore() const {
-    return std::find(Core.begin(), Core.end(), true) != Core.end();
+    return std::ranges::find(Core, true) != Core.end();
 }
 
 bool Shape::Allows(Symmetry symmetry) const {

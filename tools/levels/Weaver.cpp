@@ -177,7 +177,7 @@ gameplay::LevelData Loom::ToLevel() const {
         level.Arrows.push_back(std::move(arrow));
     }
     // Arrows get the numbers that they have in a level text, because the measures depend on these a little.
-    std::sort(level.Arrows.begin(), level.Arrows.end(), [](const auto& a, const auto& b) {
+    std::ranges::sort(level.Arrows, [](const auto& a, const auto& b) {
         return std::pair(a.Positions[1], a.Positions[0]) < std::pair(b.Positions[1], b.Positions[0]);
     });
     return level;

@@ -73,7 +73,7 @@ double Mean(const std::vector<double>& powers, double quietest) {
 Loudness LoudnessOf(std::span<const float> samples, Listener listener) {
     constexpr std::size_t around = SoundRate * 4 / 10;  // adds silence, so that a short sound fills one part
     std::vector<double> heard(samples.size() + 2 * around);
-    std::copy(samples.begin(), samples.end(), heard.begin() + around);
+    std::ranges::copy(samples, heard.begin() + around);
     if (listener == Listener::Phone) {
         for (const double resonance : {0.5412, 1.3066}) HighPass(500, resonance).Apply(heard);
     }
@@ -82,7 +82,7 @@ Loudness LoudnessOf(std::span<const float> samples, Listener listener) {
     const std::vector<double> all = Powers(heard, SoundRate / 50), some = Powers(heard, SoundRate / 10);
     constexpr double silence = -70;
     const double rough = Lufs(Mean(some, silence));
-    return {Lufs(*std::max_element(all.begin(), all.end())), Lufs(Mean(some, std::max(silence, rough - 10)))};
+    return {Lufs(*std::ranges::max_element(all)), Lufs(Mean(some, std::max(silence, rough - 10)))};
 }
 
 }  // namespace tools

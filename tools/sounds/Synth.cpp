@@ -123,8 +123,7 @@ void Glide(const Note& note, std::vector<float>& samples) {
 }  // namespace
 
 const Body* FindBody(std::string_view name) {
-    const auto found = std::find_if(
-        std::begin(Bodies), std::end(Bodies), [&](const Body& body) { return body.Name == name; });
+    const auto found = std::ranges::find_if(Bodies, [&](const Body& body) { return body.Name == name; });
     return found == std::end(Bodies) ? nullptr : found;
 }
 

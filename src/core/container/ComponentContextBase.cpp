@@ -11,7 +11,7 @@ namespace core {
 namespace {
 std::vector<ScriptableContextBase*> LastFirst(const engine::Node& node) {
     auto contexts = node.All<ScriptableContextBase>();
-    std::reverse(contexts.begin(), contexts.end());
+    std::ranges::reverse(contexts);
     return contexts;
 }
 }  // namespace

@@ -25,11 +25,11 @@ void ContextBase::AddObject(NewObject object, std::shared_ptr<void> owned) {
         tell();
         if (!IsLazy(type)) AllContexts().TypeBound.Raise(type);
     }
-    if (object.Unloads && std::find(_unloads.begin(), _unloads.end(), object.Unloads) == _unloads.end()) {
+    if (object.Unloads && std::ranges::find(_unloads, object.Unloads) == _unloads.end()) {
         _unloads.push_back(object.Unloads);
     }
     const auto isSame = [service](const Startable& known) { return known.Service == service; };
-    if (!service || std::any_of(_startables.begin(), _startables.end(), isSame)) return;
+    if (!service || std::ranges::any_of(_startables, isSame)) return;
     _startables.push_back(*object.Starts);
     if (_isInitialized) Start(*object.Starts);
 }
@@ -46,20 +46,19 @@ void ContextBase::AddLazy(const std::vector<TypeKey>& types, const std::function
 }
 
 bool ContextBase::IsLazy(TypeKey type) const {
-    return std::any_of(_lazy.begin(), _lazy.end(), [type](const Lazy& lazy) { return lazy.Type == type; });
+    return std::ranges::any_of(_lazy, [type](const Lazy& lazy) { return lazy.Type == type; });
 }
 
 BoundService ContextBase::FindBound(TypeKey type) const {
     const auto found =
-        std::find_if(_bound.begin(), _bound.end(), [type](const auto& bound) { return bound.first == type; });
+        std::ranges::find_if(_bound, [type](const auto& bound) { return bound.first == type; });
     return found == _bound.end() ? BoundService{} : found->second;
 }
 
 BoundService ContextBase::Find(TypeKey type) {
     if (_isUnloaded) return {};
     if (const BoundService bound = FindBound(type)) return bound;
-    const auto lazy =
-        std::find_if(_lazy.begin(), _lazy.end(), [type](const Lazy& known) { return known.Type == type; });
+    const auto lazy = std::ranges::find_if(_lazy, [type](const Lazy& known) { return known.Type == type; });
     if (lazy == _lazy.end()) return {};
     const auto make = lazy->Make;  // a copy, because making the service may bind more lazy ones
     make();

@@ -47,8 +47,7 @@ bool GlobalContext::UnregisterContext(ContextBase& context) {
 }
 
 bool GlobalContext::IsContextRegistered(const ContextBase& context) const {
-    return std::any_of(
-        _contexts.begin(), _contexts.end(), [&](const auto& known) { return known == &context; });
+    return std::ranges::any_of(_contexts, [&](const auto& known) { return known == &context; });
 }
 
 BoundService GlobalContext::Find(TypeKey type) {
@@ -141,7 +140,7 @@ const ServiceWait* GlobalContext::WaitBehind(const Waits& waits, TypeKey missing
     for (const auto& wait : waits) {
         const auto& [name, waiting, builds] = wait->Who;
         const bool isBehind = service ? waiting && waiting == service.Starts
-                                      : std::find(builds.begin(), builds.end(), missing) != builds.end();
+                                      : std::ranges::find(builds, missing) != builds.end();
         if (isBehind) return wait.get();
     }
     return nullptr;
@@ -160,7 +159,7 @@ std::string GlobalContext::FindCycle(const Waits& waits, std::vector<const Servi
         }
         // These services wait for each other, but not for the first one of the path. That was reported when
         // the last of these waits began.
-        if (std::find(path.begin(), path.end(), next) != path.end()) continue;
+        if (std::ranges::find(path, next) != path.end()) continue;
         path.push_back(next);
         if (std::string cycle = FindCycle(waits, path); !cycle.empty()) return cycle;
         path.pop_back();

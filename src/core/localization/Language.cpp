@@ -73,13 +73,13 @@ void Language::Fields(engine::Visitor& visit) {
 }
 
 const Language* Languages::Find(std::string_view code) const {
-    const auto at = std::find_if(List.begin(), List.end(), [&](const Language& l) { return l.Code == code; });
+    const auto at = std::ranges::find_if(List, [&](const Language& l) { return l.Code == code; });
     return at == List.end() ? nullptr : &*at;
 }
 
 const Language& Languages::Default() const {
     if (List.empty()) throw std::logic_error("the game speaks no language");
-    const auto at = std::find_if(List.begin(), List.end(), [](const Language& l) { return l.IsDefault; });
+    const auto at = std::ranges::find_if(List, [](const Language& l) { return l.IsDefault; });
     return at == List.end() ? List.front() : *at;
 }
 

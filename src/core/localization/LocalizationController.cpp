@@ -104,10 +104,9 @@ bool LocalizationController::TryAddAdditionalProvider(AdditionalTexts texts) {
         return known.Type == texts.Type && known.Name == texts.Name;
     };
     if (!texts.Texts || texts.Texts->IsEmpty()) return false;
-    if (std::any_of(_additional.begin(), _additional.end(), isSame)) return false;
-    const auto at = std::find_if(_additional.begin(), _additional.end(), [&](const AdditionalTexts& known) {
-        return known.Priority < texts.Priority;
-    });
+    if (std::ranges::any_of(_additional, isSame)) return false;
+    const auto at = std::ranges::find_if(
+        _additional, [&](const AdditionalTexts& known) { return known.Priority < texts.Priority; });
     _additional.insert(at, std::move(texts));
     return true;
 }
@@ -122,15 +121,12 @@ bool LocalizationController::TryRemoveProvider(std::string_view type, std::strin
 }
 
 bool LocalizationController::HasProvider(std::string_view type) const {
-    return std::any_of(_additional.begin(), _additional.end(), [&](const AdditionalTexts& known) {
-        return known.Type == type;
-    });
+    return std::ranges::any_of(_additional, [&](const AdditionalTexts& known) { return known.Type == type; });
 }
 
 bool LocalizationController::HasProvider(std::string_view type, std::string_view name) const {
-    return std::any_of(_additional.begin(), _additional.end(), [&](const AdditionalTexts& known) {
-        return known.Type == type && known.Name == name;
-    });
+    return std::ranges::any_of(
+        _additional, [&](const AdditionalTexts& known) { return known.Type == type && known.Name == name; });
 }
 
 }  // namespace core

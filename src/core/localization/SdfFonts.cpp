@@ -11,8 +11,7 @@ void SdfFont::Fields(engine::Visitor& visit) {
 }
 
 const SdfFont* SdfFontFile::Find(ProjectFontStyle style) const {
-    const auto at =
-        std::find_if(Fonts.begin(), Fonts.end(), [&](const SdfFont& f) { return f.Style == style; });
+    const auto at = std::ranges::find_if(Fonts, [&](const SdfFont& f) { return f.Style == style; });
     return at == Fonts.end() ? nullptr : &*at;
 }
 
@@ -21,12 +20,11 @@ void SdfFontFileMeta::Fields(engine::Visitor& visit) {
 }
 
 bool SdfFontFileMeta::Serves(std::string_view language) const {
-    return Languages.empty() || std::find(Languages.begin(), Languages.end(), language) != Languages.end();
+    return Languages.empty() || std::ranges::find(Languages, language) != Languages.end();
 }
 
 const SdfFontFileMeta* SdfFontsSettings::Find(std::string_view language) const {
-    const auto at =
-        std::find_if(Fonts.begin(), Fonts.end(), [&](const auto& fonts) { return fonts.Serves(language); });
+    const auto at = std::ranges::find_if(Fonts, [&](const auto& fonts) { return fonts.Serves(language); });
     return at == Fonts.end() ? nullptr : &*at;
 }
 

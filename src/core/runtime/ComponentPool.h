@@ -38,7 +38,7 @@ public:
     }
     /// Takes an object back. Doing so twice has no effect.
     void ReturnToPool(T& object) {
-        const auto at = std::find(_active.begin(), _active.end(), &object);
+        const auto at = std::ranges::find(_active, &object);
         if (at == _active.end()) return;
         _active.erase(at);
         _idle.push_back(object);

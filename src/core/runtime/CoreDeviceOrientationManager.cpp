@@ -44,7 +44,7 @@ void CoreDeviceOrientationManager::SetCurrentSettings(const DeviceSettings& sett
 }
 
 void CoreDeviceOrientationManager::LockOrientation(const engine::Tracked& locker) {
-    if (std::find(_lockers.begin(), _lockers.end(), &locker) != _lockers.end()) return;
+    if (std::ranges::find(_lockers, &locker) != _lockers.end()) return;
     _lockers.push_back(&locker);
     if (_lockers.size() > 1) return;
     Apply();

@@ -351,7 +351,7 @@ inline constexpr auto ContainerHead = [] {
     add(begin + length, 4);
     add(0, 4);  // the length of the content; set later
     const std::vector<char> description = describe();
-    std::copy(description.begin(), description.end(), head.begin() + begin);
+    std::ranges::copy(description, head.begin() + begin);
     head.back() = static_cast<char>(StoredForm<T>.Ids.Class);
     return head;
 }();

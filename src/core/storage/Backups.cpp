@@ -22,9 +22,8 @@ engine::Date ModifiedOrNever(const engine::Path& file) {
 }  // namespace
 
 std::vector<int> SortByAge(std::vector<int> indices) {
-    std::sort(indices.begin(), indices.end());
-    const auto gap =
-        std::adjacent_find(indices.begin(), indices.end(), [](int a, int b) { return b != a + 1; });
+    std::ranges::sort(indices);
+    const auto gap = std::ranges::adjacent_find(indices, [](int a, int b) { return b != a + 1; });
     if (gap != indices.end()) std::rotate(indices.begin(), gap + 1, indices.end());
     return indices;
 }
@@ -64,9 +63,8 @@ Backups Backups::Find(const engine::Path& file, int saveFilesCount) {
         // The game was killed after it had written a copy and before it deleted the oldest one, so all names
         // for copies are in use. The newest copy is then found by its time: each copy has a later one than
         // the copy before it.
-        const auto newest = std::max_element(indices.begin(), indices.end(), [&](int a, int b) {
-            return ModifiedOrNever(pathOf(a)) < ModifiedOrNever(pathOf(b));
-        });
+        const auto newest = std::ranges::max_element(
+            indices, [&](int a, int b) { return ModifiedOrNever(pathOf(a)) < ModifiedOrNever(pathOf(b)); });
         std::rotate(indices.begin(), newest + 1, indices.end());
     }
     while (indices.size() > kept) {

@@ -169,7 +169,7 @@ void AssetCache::Sweep() {
 }
 
 bool AssetCache::DropChanged() {
-    const bool isChanged = std::any_of(_filesRead.begin(), _filesRead.end(), [](const auto& file) {
+    const bool isChanged = std::ranges::any_of(_filesRead, [](const auto& file) {
         const auto modified = Files().Modified(*ShippedFile(file.first));
         return !modified || *modified != file.second;
     });

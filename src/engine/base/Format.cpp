@@ -49,7 +49,7 @@ std::string FormatValue::Show(std::string_view form) const {
         const auto bits = static_cast<std::uint64_t>(*whole);
         std::string digits(text.data(), std::to_chars(text.data(), text.data() + text.size(), bits, 16).ptr);
         if (form[0] == 'X') {
-            std::transform(digits.begin(), digits.end(), digits.begin(), [](char c) {
+            std::ranges::transform(digits, digits.begin(), [](char c) {
                 return c >= 'a' ? static_cast<char>(c - 'a' + 'A') : c;
             });
         }
@@ -61,7 +61,7 @@ std::string FormatValue::Show(std::string_view form) const {
 
     const std::size_t dot = form.find('.');
     const std::string_view before = form.substr(0, dot);
-    const auto width = static_cast<std::size_t>(std::count(before.begin(), before.end(), '0'));
+    const auto width = static_cast<std::size_t>(std::ranges::count(before, '0'));
     const int decimals = dot == std::string_view::npos ? 0 : static_cast<int>(form.size() - dot - 1);
     const double number = whole ? static_cast<double>(*whole) : std::get<double>(_value);
     if (whole && decimals == 0) return PadDigits(std::to_string(*whole), width);

@@ -85,7 +85,7 @@ void TrySetModifiedOf(int handle, Date utc) {
 
 bool HasLink(Path at, const Path& inner) {
     std::error_code error;
-    return std::any_of(inner.begin(), inner.end(), [&](const Path& part) {
+    return std::ranges::any_of(inner, [&](const Path& part) {
         at /= part;
         return std::filesystem::is_symlink(at, error);
     });
@@ -194,7 +194,7 @@ std::vector<std::string> Disk::List(const Path& folder, std::string_view pattern
         std::string name = at->path().filename().string();
         if (::fnmatch(std::string(pattern).c_str(), name.c_str(), 0) == 0) names.push_back(std::move(name));
     }
-    std::sort(names.begin(), names.end());
+    std::ranges::sort(names);
     return names;
 }
 

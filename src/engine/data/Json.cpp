@@ -268,7 +268,7 @@ const Json::Object& Json::Members() const {
 
 const Json* Json::Find(std::string_view name) const {
     const auto& members = Members();
-    const auto at = std::find_if(members.begin(), members.end(), [&](auto& m) { return m.first == name; });
+    const auto at = std::ranges::find_if(members, [&](auto& m) { return m.first == name; });
     return at == members.end() ? nullptr : &at->second;
 }
 
@@ -281,7 +281,7 @@ const Json& Json::operator[](std::string_view name) const {
 Json& Json::Set(std::string_view name, Json value) {
     if (!IsObject()) _value = Object();
     auto& members = std::get<Object>(_value);
-    const auto at = std::find_if(members.begin(), members.end(), [&](auto& m) { return m.first == name; });
+    const auto at = std::ranges::find_if(members, [&](auto& m) { return m.first == name; });
     if (at != members.end()) return at->second = std::move(value);
     return members.emplace_back(std::string(name), std::move(value)).second;
 }

@@ -41,7 +41,7 @@ std::string TypeRegistry::NameOf(std::type_index type) const {
 std::vector<const TypeInfo*> TypeRegistry::All() const {
     std::vector<const TypeInfo*> all;
     for (const auto& [name, info] : _byName) all.push_back(info.get());
-    std::sort(all.begin(), all.end(), [](auto* a, auto* b) { return a->Name < b->Name; });
+    std::ranges::sort(all, [](auto* a, auto* b) { return a->Name < b->Name; });
     return all;
 }
 

@@ -38,7 +38,7 @@ bool ReadEnum(const EnumValue& type, void* field, std::string_view text) {
     std::int64_t value = 0;
     while (!text.empty() || !type.AreFlags()) {  // an empty text means no flags
         const std::string_view name = Trim(type.AreFlags() ? TakeUntil('|', text) : text);
-        const auto row = std::find_if(names.begin(), names.end(), [&](auto& n) { return n.second == name; });
+        const auto row = std::ranges::find_if(names, [&](auto& n) { return n.second == name; });
         if (row == names.end()) return false;
         value |= row->first;
         if (!type.AreFlags()) break;

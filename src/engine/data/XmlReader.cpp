@@ -31,7 +31,7 @@ public:
         }
     }
     int LineAt(std::ptrdiff_t offset) const {
-        return static_cast<int>(std::lower_bound(_ends.begin(), _ends.end(), offset) - _ends.begin()) + 1;
+        return static_cast<int>(std::ranges::lower_bound(_ends, offset) - _ends.begin()) + 1;
     }
 
 private:
@@ -107,13 +107,12 @@ void NoteName(const ValueType& type, std::string_view text, const std::string& f
 }  // namespace
 
 const std::string* XmlElement::Attribute(std::string_view name) const {
-    const auto at =
-        std::find_if(Attributes.begin(), Attributes.end(), [&](auto& a) { return a.Name == name; });
+    const auto at = std::ranges::find_if(Attributes, [&](auto& a) { return a.Name == name; });
     return at == Attributes.end() ? nullptr : &at->Value;
 }
 
 const XmlElement* XmlElement::Child(std::string_view name) const {
-    const auto at = std::find_if(Children.begin(), Children.end(), [&](auto& c) { return c.Name == name; });
+    const auto at = std::ranges::find_if(Children, [&](auto& c) { return c.Name == name; });
     return at == Children.end() ? nullptr : &*at;
 }
 

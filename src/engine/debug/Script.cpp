@@ -199,7 +199,7 @@ Result<void> Expect(const ScriptBook::Call& call) {
     if (call.Words.size() == 1) return {};
     TextFinder texts;
     texts.Look(*node);
-    if (std::find(texts.Found.begin(), texts.Found.end(), call.Words[1]) != texts.Found.end()) return {};
+    if (std::ranges::find(texts.Found, call.Words[1]) != texts.Found.end()) return {};
     if (texts.Found.empty()) return Fail("it has no text");
     return Fail("it says \"" + Join(texts.Found, "\", \"") + "\"");
 }
@@ -257,7 +257,7 @@ ScriptBook& Scripts() {
 void ScriptBook::Add(std::string verb, std::string usage, std::string says, Function function) {
     const Words words = *Split(usage);
     const auto isNeeded = [](const std::string& word) { return !word.starts_with('['); };
-    const auto least = static_cast<std::size_t>(std::count_if(words.begin(), words.end(), isNeeded));
+    const auto least = static_cast<std::size_t>(std::ranges::count_if(words, isNeeded));
     _verbs[std::move(verb)] = {std::move(usage), std::move(says), least, words.size(), std::move(function)};
 }
 

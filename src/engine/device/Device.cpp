@@ -48,7 +48,7 @@ Box DesktopDevice::KeyboardArea() const {
 }
 
 bool DesktopDevice::IsAllowed(Orientation orientation) const {
-    return _allowed.empty() || std::find(_allowed.begin(), _allowed.end(), orientation) != _allowed.end();
+    return _allowed.empty() || std::ranges::find(_allowed, orientation) != _allowed.end();
 }
 
 void DesktopDevice::AllowOrientations(std::vector<Orientation> allowed) {

@@ -21,7 +21,7 @@ std::span<const DeviceProfile> DeviceProfiles() {
 
 const DeviceProfile* FindProfile(std::string_view name) {
     const auto profiles = DeviceProfiles();
-    const auto at = std::find_if(profiles.begin(), profiles.end(), [&](auto& p) { return p.Name == name; });
+    const auto at = std::ranges::find_if(profiles, [&](auto& p) { return p.Name == name; });
     return at == profiles.end() ? nullptr : &*at;
 }
 

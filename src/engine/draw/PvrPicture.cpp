@@ -72,7 +72,7 @@ Result<std::shared_ptr<const RenderTexture>> ReadPvr(std::string_view file, cons
     PvrHeader header{};
     if (file.size() >= sizeof(header)) std::memcpy(&header, file.data(), sizeof(header));
     if (header.Version != PvrSignature) return Fail("no PVR picture");
-    const auto format = std::find_if(std::begin(Formats), std::end(Formats), [&](const PackedFormat& each) {
+    const auto format = std::ranges::find_if(Formats, [&](const PackedFormat& each) {
         return each.Number == PvrFormat{header.PixelFormat} && header.PixelFormatHigh == 0;
     });
     if (format == std::end(Formats)) {

@@ -203,9 +203,8 @@ SpriteImage Sprite::At(float scale) const {
         scale = fitting;
     }
     const auto difference = [scale](const Drawn& drawn) { return std::abs(drawn.Scale - scale); };
-    const auto nearest = std::min_element(_images.begin(),
-        _images.end(),
-        [&](const Drawn& a, const Drawn& b) { return difference(a) < difference(b); });
+    const auto nearest = std::ranges::min_element(
+        _images, [&](const Drawn& a, const Drawn& b) { return difference(a) < difference(b); });
     const float tolerance = _images.size() < ExactImages ? 1e-3f : 0.05f;
     const bool isFound = nearest != _images.end() && difference(*nearest) < tolerance * scale;
     if (isFound || !_draw) return nearest->Image;

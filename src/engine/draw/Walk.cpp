@@ -54,7 +54,7 @@ public:
             if (top->Parent()) place.World = top->Parent()->WorldMatrix();
             Visit(*top, place);
         }
-        std::stable_sort(_found.begin(), _found.end(), [](auto& a, auto& b) { return a.Order < b.Order; });
+        std::ranges::stable_sort(_found, [](auto& a, auto& b) { return a.Order < b.Order; });
         return std::move(_found);
     }
 

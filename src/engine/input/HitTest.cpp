@@ -29,9 +29,8 @@ Hit HitTest(Vec2 pixels) {
         if (!at->Graphic->Touchable || !at->TakesTouches) continue;
         if (at->Clip && !at->Clip->Contains(point)) continue;
         if (!Contains(at->Graphic->RectNow(), at->World, point)) continue;
-        const bool isMasked = std::any_of(at->Masks.begin(), at->Masks.end(), [&](const ShapeMask* mask) {
-            return !LetsThrough(*mask, point);
-        });
+        const bool isMasked =
+            std::ranges::any_of(at->Masks, [&](const ShapeMask* mask) { return !LetsThrough(*mask, point); });
         if (!isMasked) return {&at->Graphic->GetNode(), at->IsInteractable};
     }
     return {};

@@ -72,8 +72,8 @@ void PlayerInput::RunFrame() {
 
     std::vector<Touch> touches;
     for (const auto& press : _presses) {
-        const auto before = std::find_if(
-            _touches.begin(), _touches.end(), [&](const Touch& touch) { return touch.Id == press->Id(); });
+        const auto before =
+            std::ranges::find_if(_touches, [&](const Touch& touch) { return touch.Id == press->Id(); });
         const Vec2 from = before == _touches.end() ? press->Position() : before->Position;
         touches.push_back({press->Id(), press->Position(), press->Position() - from});
     }
@@ -81,8 +81,7 @@ void PlayerInput::RunFrame() {
 }
 
 std::shared_ptr<Press> PlayerInput::Find(int id) const {
-    const auto at =
-        std::find_if(_presses.begin(), _presses.end(), [id](const auto& press) { return press->Id() == id; });
+    const auto at = std::ranges::find_if(_presses, [id](const auto& press) { return press->Id() == id; });
     return at == _presses.end() ? nullptr : *at;
 }
 

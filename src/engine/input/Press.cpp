@@ -16,7 +16,7 @@ bool IsWithinReach(const Ref<Node>& node) {
     if (!node || !node->ActiveInTree()) return false;
     for (const Node* above = node.Get(); above; above = above->Parent()) {
         const auto gates = above->All<TouchGate>();
-        if (std::any_of(gates.begin(), gates.end(), [](auto* gate) { return !gate->LetsTouchesIn(); })) {
+        if (std::ranges::any_of(gates, [](auto* gate) { return !gate->LetsTouchesIn(); })) {
             return false;
         }
     }

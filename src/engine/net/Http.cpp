@@ -29,15 +29,14 @@ bool SameName(std::string_view a, std::string_view b) {
 
 bool IsHeaderName(std::string_view name) {
     constexpr std::string_view marks = "!#$%&'*+-.^_`|~";
-    return !name.empty() && std::all_of(name.begin(), name.end(), [=](char c) {
+    return !name.empty() && std::ranges::all_of(name, [=](char c) {
         return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') ||
                marks.find(c) != std::string_view::npos;
     });
 }
 
 bool IsHeaderValue(std::string_view value) {
-    return std::all_of(
-        value.begin(), value.end(), [](unsigned char c) { return c == '\t' || (c >= 0x20 && c != 0x7f); });
+    return std::ranges::all_of(value, [](unsigned char c) { return c == '\t' || (c >= 0x20 && c != 0x7f); });
 }
 
 /// The clock of a test or script, or none in a normal game. With such a clock, frames wait for answers,

@@ -51,7 +51,7 @@ bool PluginBridge::HasMessages() {
 
 void PluginBridge::SealFrame() {
     const std::lock_guard guard(_lock);
-    std::move(_sent.begin(), _sent.end(), std::back_inserter(_due));
+    std::ranges::move(_sent, std::back_inserter(_due));
     _sent.clear();
 }
 

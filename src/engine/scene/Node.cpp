@@ -59,8 +59,7 @@ Node& Node::Adopt(std::unique_ptr<Node> child) {
 
 std::unique_ptr<Node> Node::Detach() {
     auto& siblings = _parent->_children;
-    const auto at =
-        std::find_if(siblings.begin(), siblings.end(), [this](auto& n) { return n.get() == this; });
+    const auto at = std::ranges::find_if(siblings, [this](auto& n) { return n.get() == this; });
     if (at == siblings.end()) return nullptr;
     std::unique_ptr<Node> self = std::move(*at);
     siblings.erase(at);
@@ -93,8 +92,7 @@ void Node::SetParent(Node* parent, Keep keep) {
 int Node::Index() const {
     if (!_parent) return 0;
     const auto& siblings = _parent->_children;
-    const auto at =
-        std::find_if(siblings.begin(), siblings.end(), [this](auto& n) { return n.get() == this; });
+    const auto at = std::ranges::find_if(siblings, [this](auto& n) { return n.get() == this; });
     return static_cast<int>(at - siblings.begin());
 }
 
@@ -122,8 +120,7 @@ Node* Node::Find(std::string_view path) const {
             continue;
         }
         const auto& children = node->_children;
-        const auto at =
-            std::find_if(children.begin(), children.end(), [&](auto& c) { return c->Name == name; });
+        const auto at = std::ranges::find_if(children, [&](auto& c) { return c->Name == name; });
         node = at == children.end() ? nullptr : at->get();
     }
     return const_cast<Node*>(node);
@@ -152,9 +149,8 @@ bool Node::ActiveInTree() const {
 
 Component& Node::AddComponent(const ComponentClass& type) {
     for (const ComponentClass* need : type.Needs) {
-        const bool isThere = std::any_of(_components.begin(), _components.end(), [&](auto& component) {
-            return ComponentClass::Of(*component).Type == need->Type;
-        });
+        const bool isThere = std::ranges::any_of(
+            _components, [&](auto& component) { return ComponentClass::Of(*component).Type == need->Type; });
         if (!isThere) AddComponent(*need);
     }
     Component& component = *_components.emplace_back(type.MakeOne());
@@ -212,8 +208,7 @@ void Destroy(Node& node) {
 void Destroy(Component& component) {
     if (!component.GetLife()->Lasts()) return;
     Node& node = component.GetNode();
-    const auto at = std::find_if(
-        node._components.begin(), node._components.end(), [&](auto& c) { return c.get() == &component; });
+    const auto at = std::ranges::find_if(node._components, [&](auto& c) { return c.get() == &component; });
     if (at == node._components.end()) return;
     auto self = std::move(*at);
     node._components.erase(at);

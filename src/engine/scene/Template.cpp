@@ -153,9 +153,8 @@ private:
     void FillChild(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed, int depth) {
         const std::string* name = element.Attribute("name");
         const auto& children = node.Children();
-        const auto inherited = std::find_if(children.begin(), children.end(), [&](auto& child) {
-            return name && child->Name == *name && !claimed.contains(child.get());
-        });
+        const auto inherited = std::ranges::find_if(children,
+            [&](auto& child) { return name && child->Name == *name && !claimed.contains(child.get()); });
         Node* child = nullptr;
         if (inherited != children.end() && !element.Attribute("from")) {
             child = inherited->get();
@@ -176,7 +175,7 @@ private:
                     similar.empty() ? "; no RegisterTypes.cpp adds it" : similar));
         }
         const auto& components = node.Components();
-        const auto inherited = std::find_if(components.begin(), components.end(), [&](auto& component) {
+        const auto inherited = std::ranges::find_if(components, [&](auto& component) {
             return ComponentClass::Of(*component).Type == type->Type && !claimed.contains(component.get());
         });
         if (inherited == components.end() && _scope && !type->IsForPackages)
@@ -235,7 +234,7 @@ bool Told::Says(const Component& component, std::string_view field) const {
     if (found == Elements.end()) return false;
     const XmlElement& element = *found->second;
     const auto isField = [field](const XmlElement& child) { return child.Name == field; };
-    return element.Attribute(field) || std::any_of(element.Children.begin(), element.Children.end(), isField);
+    return element.Attribute(field) || std::ranges::any_of(element.Children, isField);
 }
 
 void AddTemplateDefault(TemplateDefault fill) {

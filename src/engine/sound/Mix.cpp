@@ -35,8 +35,7 @@ Mix::TrackId Mix::Start(std::shared_ptr<const Clip> clip, const Settings& settin
 }
 
 Mix::Track* Mix::Find(TrackId id) {
-    const auto at =
-        std::find_if(_tracks.begin(), _tracks.end(), [id](const Track& track) { return track.Id == id; });
+    const auto at = std::ranges::find_if(_tracks, [id](const Track& track) { return track.Id == id; });
     return at == _tracks.end() ? nullptr : &*at;
 }
 
@@ -135,7 +134,7 @@ void Mix::Add(Track& track, std::span<float> samples) {
 }
 
 void Mix::Render(std::span<float> samples) {
-    std::fill(samples.begin(), samples.end(), 0.0f);
+    std::ranges::fill(samples, 0.0f);
     const std::lock_guard lock(_lock);
     if (_isPaused && _master == 0) return;
     for (Track& track : _tracks) Add(track, samples);

@@ -27,7 +27,7 @@ std::span<const std::int16_t> SoundFile::Next() {
         std::max<sf_count_t>(0, sf_readf_float(_sound.get(), _heard.data(), pieceFrames));
     _heard.resize(static_cast<std::size_t>(frames * _info.channels));
     _samples.resize(_heard.size());
-    std::transform(_heard.begin(), _heard.end(), _samples.begin(), [](float sample) {
+    std::ranges::transform(_heard, _samples.begin(), [](float sample) {
         return static_cast<std::int16_t>((std::isnan(sample) ? 0 : std::clamp(sample, -1.0f, 1.0f)) * 32767);
     });
     return _samples;

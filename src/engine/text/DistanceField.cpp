@@ -133,8 +133,7 @@ GrayPicture DistanceFieldOf(const Outline& outline, Box box, float spread) {
     std::vector<Outline::Piece> pieces = outline.Pieces();
     for (Outline::Piece& piece : pieces) piece.From -= {box.X, box.Y}, piece.To -= {box.X, box.Y};
     const std::vector<int> turns = TurnsAround(pieces, field.Width, field.Height);
-    const bool isOverlapping =
-        std::any_of(turns.begin(), turns.end(), [](int count) { return std::abs(count) > 1; });
+    const bool isOverlapping = std::ranges::any_of(turns, [](int count) { return std::abs(count) > 1; });
     if (isOverlapping) pieces = EdgesAlone(pieces);
 
     // The squared distance of each pixel to the nearest piece of the outline.

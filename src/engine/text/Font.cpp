@@ -131,7 +131,7 @@ void Font::ReadOn() const {
     if (!_read) return;
     Files more = _read();
     if (more.empty()) _read = {};
-    std::move(more.begin(), more.end(), std::back_inserter(_files));
+    std::ranges::move(more, std::back_inserter(_files));
 }
 
 float Font::Advance(char32_t character, float size) const {

@@ -107,7 +107,7 @@ std::optional<GlyphDrawing> UnpackLetter(std::string_view bytes) {
     if (!isSide(head.Width) || !isSide(head.Height)) return std::nullopt;
     GlyphDrawing drawing{GrayPicture(head.Width, head.Height), head.Place};
     if (bytes.size() != drawing.Field.Pixels.size()) return std::nullopt;
-    std::copy(bytes.begin(), bytes.end(), drawing.Field.Pixels.begin());
+    std::ranges::copy(bytes, drawing.Field.Pixels.begin());
     return drawing;
 }
 

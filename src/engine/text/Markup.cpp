@@ -79,9 +79,8 @@ private:
         if (isClosing) inner.remove_prefix(1);
         const std::size_t equals = std::min(inner.find('='), inner.size());
         const bool hasValue = equals < inner.size();
-        const auto tag = std::find_if(std::begin(Tags), std::end(Tags), [&](const Tag& candidate) {
-            return candidate.Name == inner.substr(0, equals);
-        });
+        const auto tag = std::ranges::find_if(
+            Tags, [&](const Tag& candidate) { return candidate.Name == inner.substr(0, equals); });
         if (tag == std::end(Tags) || hasValue != (tag->HasValue && !isClosing)) return false;
         if (isClosing) {
             const auto open =
@@ -103,7 +102,7 @@ private:
     void FindLook() {
         CharacterLook look;
         for (const Open& open : _open) open.Kind->Apply(look, open.Value);
-        const auto known = std::find(_marked.Looks.begin(), _marked.Looks.end(), look);
+        const auto known = std::ranges::find(_marked.Looks, look);
         _look = static_cast<std::uint32_t>(known - _marked.Looks.begin());
         if (known == _marked.Looks.end()) _marked.Looks.push_back(look);
     }

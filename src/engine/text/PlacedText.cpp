@@ -39,8 +39,8 @@ Box PlacedText::CaretAt(std::size_t character) const {
 
 std::size_t PlacedText::CharacterAt(Vec2 point) const {
     if (Lines.empty()) return 0;
-    const auto below = std::find_if(
-        Lines.begin(), Lines.end(), [&](const PlacedLine& line) { return point.Y > line.Top - line.Height; });
+    const auto below =
+        std::ranges::find_if(Lines, [&](const PlacedLine& line) { return point.Y > line.Top - line.Height; });
     const PlacedLine& line = below == Lines.end() ? Lines.back() : *below;
     // The place after a line's last character belongs to the next line.
     const bool isLast = &line == &Lines.back();

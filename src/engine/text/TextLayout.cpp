@@ -90,8 +90,8 @@ TextLayout::TextLayout(std::string_view text, const Font& font, const TextStyle&
 void TextLayout::Shape(const Font& font) {
     // Line breaks and tabs have no glyphs, so they are shaped as spaces.
     std::u32string shown = _text.Characters;
-    std::replace_if(
-        shown.begin(), shown.end(), [](char32_t c) { return c < ' '; }, U' ');
+    std::ranges::replace_if(
+        shown, [](char32_t c) { return c < ' '; }, U' ');
 
     const std::vector<std::uint8_t> levels = LevelsOf(_text.Characters, _style.RightToLeft);
     const auto fontOf = [&](std::size_t i) {
@@ -248,8 +248,7 @@ bool TextLayout::Fits(Vec2 box, float size) const {
     const float width = (box.X + Tolerance) / size;
     const std::vector<Row> rows = Break(_style.Wrap ? width : Unlimited);
     return HeightOf(rows) * size <= box.Y + Tolerance &&
-           std::none_of(
-               rows.begin(), rows.end(), [&](const Row& row) { return row.CutsWord || row.Width > width; });
+           std::ranges::none_of(rows, [&](const Row& row) { return row.CutsWord || row.Width > width; });
 }
 
 float TextLayout::FittingSize(Vec2 box) const {
@@ -348,7 +347,7 @@ void TextLayout::PlaceRow(PlacedText& placed, const Row& row, Box box, float top
     // line without spaces is stretched between its letters.
     const float left = box.Width - line.Width;
     const auto isSpace = [&](const Letter& glyph) { return IsSpace(CharacterOf(glyph)); };
-    const auto spaces = row.IsShortened ? 0 : std::count_if(shown.begin(), shown.end(), isSpace);
+    const auto spaces = row.IsShortened ? 0 : std::ranges::count_if(shown, isSpace);
     const bool isFlush = Has(_style.Align, TextAlign::Flush);
     const bool isStretched =
         left > 0 && (isFlush || (Has(_style.Align, TextAlign::Justified) && !row.EndsParagraph));

@@ -57,7 +57,7 @@ void GalleryGradient::Modify(engine::MeshBuilder& mesh) {
     const auto lower = [](const engine::Vertex& a, const engine::Vertex& b) {
         return a.Position.Y < b.Position.Y;
     };
-    const auto [low, high] = std::minmax_element(mesh.Vertices.begin(), mesh.Vertices.end(), lower);
+    const auto [low, high] = std::ranges::minmax_element(mesh.Vertices, lower);
     if (low == mesh.Vertices.end() || low->Position.Y == high->Position.Y) return;
     const float from = low->Position.Y, span = high->Position.Y - from;
     for (engine::Vertex& vertex : mesh.Vertices) {

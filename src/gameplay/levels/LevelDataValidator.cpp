@@ -166,7 +166,7 @@ void LevelDataValidator::ValidateNoIntersections(const LevelData& data, Errors& 
             auto& arrows = cover[cell];
             if (arrows.empty()) order.push_back(cell);
             const bool isNew = arrows.insert(i).second;
-            if (!isNew && std::find(repeated.begin(), repeated.end(), cell) == repeated.end()) {
+            if (!isNew && std::ranges::find(repeated, cell) == repeated.end()) {
                 repeated.push_back(cell);
             }
         }

@@ -50,8 +50,7 @@ void ArrowRendererView::OnCreate() {
 }
 
 void ArrowRendererView::OnLate(float) {
-    if (std::any_of(_arrows.begin(), _arrows.end(), [](const auto& arrow) { return arrow->IsDirty; }))
-        Rebuild();
+    if (std::ranges::any_of(_arrows, [](const auto& arrow) { return arrow->IsDirty; })) Rebuild();
 }
 
 void ArrowRendererView::Rebuild() {

@@ -66,7 +66,7 @@ void Take(const LevelData& level, Vec2 shape, const std::shared_ptr<engine::Rend
 std::shared_ptr<engine::RenderTexture> PictureOf(const LevelData& level, Vec2 size) {
     auto& pictures = engine::Singleton<Album>().Pictures;
     const int width = static_cast<int>(std::ceil(size.X)), height = static_cast<int>(std::ceil(size.Y));
-    const auto known = std::find_if(pictures.begin(), pictures.end(), [&](const Kept& kept) {
+    const auto known = std::ranges::find_if(pictures, [&](const Kept& kept) {
         return kept.Width == width && kept.Height == height && kept.Level.Arrows == level.Arrows &&
                kept.Level.FieldWidth == level.FieldWidth && kept.Level.FieldHeight == level.FieldHeight;
     });

@@ -33,7 +33,7 @@ Json Merged(Json own, const Json& remote) {
     if (own.IsList() && remote.IsList()) {
         for (const Json& item : remote.Items()) {
             const auto& items = own.Items();
-            if (std::find(items.begin(), items.end(), item) == items.end()) own.Append(item);
+            if (std::ranges::find(items, item) == items.end()) own.Append(item);
         }
         return own;
     }

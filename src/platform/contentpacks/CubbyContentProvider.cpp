@@ -59,7 +59,7 @@ void CubbyContentProvider::SaveRecord() const {
 }
 
 bool CubbyContentProvider::IsCached(const std::string& path) const {
-    return std::find(_cached.CachedData.begin(), _cached.CachedData.end(), path) != _cached.CachedData.end();
+    return std::ranges::find(_cached.CachedData, path) != _cached.CachedData.end();
 }
 
 bool CubbyContentProvider::ContentCached(const std::string& path) const {
@@ -78,9 +78,8 @@ ContentPack CubbyContentProvider::OpenCached(const std::string& path) {
 }
 
 void CubbyContentProvider::RequestContent(ContentPackRequest request) {
-    const auto same = std::find_if(_downloads.begin(), _downloads.end(), [&](const SharedPtr& download) {
-        return download->First.Path == request.Path;
-    });
+    const auto same = std::ranges::find_if(
+        _downloads, [&](const SharedPtr& download) { return download->First.Path == request.Path; });
     if (same != _downloads.end()) {
         (*same)->Waiting.push_back(std::move(request));
         return;
@@ -117,9 +116,8 @@ void CubbyContentProvider::Start(Shared& download) {
     };
     download.Running = std::make_unique<Download>(_network, std::move(wanted), [&](const auto& result) {
         if (!result && ++download.Network < download.First.Cdns.size()) return Start(download);
-        const bool isWantedInCache = std::any_of(download.Waiting.begin(),
-            download.Waiting.end(),
-            [](const ContentPackRequest& waiting) { return waiting.CacheAvailable; });
+        const bool isWantedInCache = std::ranges::any_of(
+            download.Waiting, [](const ContentPackRequest& waiting) { return waiting.CacheAvailable; });
         if (result && isWantedInCache) Keep(download, result->Body());
         Finish(download);
     });
@@ -129,9 +127,8 @@ void CubbyContentProvider::Start(Shared& download) {
 }
 
 void CubbyContentProvider::Finish(const Shared& download) {
-    const auto at = std::find_if(_downloads.begin(), _downloads.end(), [&](const SharedPtr& other) {
-        return other.get() == &download;
-    });
+    const auto at =
+        std::ranges::find_if(_downloads, [&](const SharedPtr& other) { return other.get() == &download; });
     // The download ends before its callbacks are called, because they may request the same path again.
     const SharedPtr finished = *at;
     _downloads.erase(at);

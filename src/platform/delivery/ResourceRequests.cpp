@@ -74,7 +74,7 @@ engine::Routine ResourceRequests::RetryQuietly(ResourceRequest wanted, std::vect
 
 bool ResourceRequests::IsNext(const JobPtr& job) const {
     if (_coord.CDNs().empty() || (_limit > 0 && *_running >= _limit)) return false;
-    return std::none_of(_waiting.begin(), _waiting.end(), [&](const JobPtr& other) {
+    return std::ranges::none_of(_waiting, [&](const JobPtr& other) {
         return other->Wanted.Priority > job->Wanted.Priority ||
                (other->Wanted.Priority == job->Wanted.Priority && other->Since < job->Since);
     });

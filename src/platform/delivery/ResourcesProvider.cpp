@@ -132,7 +132,7 @@ namespace {
 std::vector<std::string> WithoutTwins(const std::vector<std::string>& ids) {
     std::vector<std::string> once;
     for (const std::string& id : ids) {
-        if (std::find(once.begin(), once.end(), id) == once.end()) once.push_back(id);
+        if (std::ranges::find(once, id) == once.end()) once.push_back(id);
     }
     return once;
 }

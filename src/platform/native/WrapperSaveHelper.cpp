@@ -101,7 +101,7 @@ void WrapperSaveHelper::Delete(std::string_view key) const {
 std::optional<std::string> WrapperSaveHelper::TryToRead(std::string_view key) const {
     const Path folder = FolderOf(key);
     std::vector<std::string> names = engine::Files().List(folder, "*.bytes");
-    std::stable_sort(names.begin(), names.end(), [&](const std::string& a, const std::string& b) {
+    std::ranges::stable_sort(names, [&](const std::string& a, const std::string& b) {
         return Modified(folder / a) > Modified(folder / b);
     });
     for (const std::string& name : names) {

@@ -109,13 +109,12 @@ VNetwork::RequestId VNetwork::Add(engine::HttpMethod method, VNetworkRequestMode
 }
 
 VNetwork::RequestPtr VNetwork::Find(RequestId id) const {
-    const auto at =
-        std::find_if(_requests.begin(), _requests.end(), [id](const auto& r) { return r->Id == id; });
+    const auto at = std::ranges::find_if(_requests, [id](const auto& r) { return r->Id == id; });
     return at == _requests.end() ? nullptr : *at;
 }
 
 int VNetwork::RequestsInProcessNow() const {
-    return static_cast<int>(std::count_if(_requests.begin(), _requests.end(), [](const RequestPtr& request) {
+    return static_cast<int>(std::ranges::count_if(_requests, [](const RequestPtr& request) {
         return request->Now == Request::Place::Running || request->Now == Request::Place::Pending;
     }));
 }

@@ -41,9 +41,8 @@ ScreenTracker::ScreenTracker() {
 }
 
 void ScreenTracker::TrackWindowOpen(std::string_view screenId) {
-    const auto* tracked = std::find_if(std::begin(TrackedWindows),
-        std::end(TrackedWindows),
-        [&](const TrackedWindow& window) { return window.ScreenId == screenId; });
+    const auto* tracked = std::ranges::find_if(
+        TrackedWindows, [&](const TrackedWindow& window) { return window.ScreenId == screenId; });
     if (tracked != std::end(TrackedWindows)) {
         screenId = tracked->AnalyticsId;
         if (tracked->SendEvent) {

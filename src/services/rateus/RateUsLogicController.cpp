@@ -103,7 +103,7 @@ RateUsConfig RateUsLogicController::GetConfig() const {
     // The makers may leave this text empty. Then the game's own numbers stay.
     const auto impressions = NumbersIn(_remote.GetConfigValue("rate_us_impression", std::string()));
     if (!impressions.empty()) config.Impressions = impressions;
-    std::sort(config.Impressions.begin(), config.Impressions.end());
+    std::ranges::sort(config.Impressions);
     read("rate_us_interval", config.Interval);
     read("rate_us_prev_level_counted", config.PrevLevelCounted);
     read("rate_us_actual_level_error", config.ActualLevelError);

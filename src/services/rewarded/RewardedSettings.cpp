@@ -37,8 +37,8 @@ void RewardedManagerSettings::Fields(engine::Visitor& visit) {
 }
 
 const RewardedItem* RewardedManagerSettings::GetItemByKey(std::string_view key) const {
-    const auto found = std::find_if(
-        RewardedItems.begin(), RewardedItems.end(), [key](const auto& item) { return item.Key == key; });
+    const auto found =
+        std::ranges::find_if(RewardedItems, [key](const auto& item) { return item.Key == key; });
     return found == RewardedItems.end() ? nullptr : &*found;
 }
 

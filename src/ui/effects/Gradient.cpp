@@ -138,9 +138,8 @@ void Gradient::ApplyTheme() {
 }
 
 engine::Color Gradient::ColorAt(float position) const {
-    const auto next = std::find_if(Stops.begin(), Stops.end(), [position](const GradientStop& stop) {
-        return stop.Position >= position;
-    });
+    const auto next = std::ranges::find_if(
+        Stops, [position](const GradientStop& stop) { return stop.Position >= position; });
     if (next == Stops.end()) return Stops.back().Color;
     if (next == Stops.begin()) return Stops.front().Color;
     const GradientStop& last = *std::prev(next);

@@ -10,8 +10,7 @@ namespace {
 template <class Row, class Kind>
 const Row& Find(const std::vector<Row>& rows, Kind Row::*kind, Kind wanted) {
     static const Row none;
-    const auto found =
-        std::find_if(rows.begin(), rows.end(), [&](const Row& row) { return row.*kind == wanted; });
+    const auto found = std::ranges::find_if(rows, [&](const Row& row) { return row.*kind == wanted; });
     return found == rows.end() ? none : *found;
 }
 

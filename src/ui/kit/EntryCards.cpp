@@ -43,9 +43,8 @@ void EntryCards::Build() {
 }
 
 EntryCards::Card& EntryCards::CardOf(int groupId) {
-    const auto same = std::find_if(_cards.begin(), _cards.end(), [groupId](const Card& card) {
-        return groupId > 0 && card.GroupId == groupId;
-    });
+    const auto same = std::ranges::find_if(
+        _cards, [groupId](const Card& card) { return groupId > 0 && card.GroupId == groupId; });
     if (same != _cards.end()) return *same;
     return _cards.emplace_back(Card{groupId, engine::Instantiate(*_card, _parent.Get()), {}});
 }
@@ -57,9 +56,8 @@ void EntryCards::Add(const EntrySettings& settings) {
         return;
     }
     Card& card = CardOf(settings.GroupId);
-    const auto place = std::find_if(card.Entries.begin(), card.Entries.end(), [&](const Entry& other) {
-        return other.Settings.GroupOrder > settings.GroupOrder;
-    });
+    const auto place = std::ranges::find_if(
+        card.Entries, [&](const Entry& other) { return other.Settings.GroupOrder > settings.GroupOrder; });
     const engine::Template& original = settings.Row ? *settings.Row : *_defaultRow;
     engine::Node& node = settings.IsSpace() ? AddSpace(*card.Node, settings.Height)
                                             : engine::Instantiate(original, card.Node.Get());

@@ -23,8 +23,8 @@ void NavBarController::SetButtons(
 }
 
 void NavBarController::AddButton(engine::Node& side, NavBarButtonType type) {
-    const auto look = std::find_if(
-        _buttons.begin(), _buttons.end(), [type](const ButtonLook& each) { return each.Type == type; });
+    const auto look =
+        std::ranges::find_if(_buttons, [type](const ButtonLook& each) { return each.Type == type; });
     if (look == _buttons.end()) return;
     engine::Node& node = engine::Instantiate(look->Button ? *look->Button : *_usualButton, &side);
     node.Name = engine::NameOf(type);

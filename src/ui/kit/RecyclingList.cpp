@@ -195,8 +195,7 @@ void RecyclingList::Update() {
         const double begin = static_cast<double>(Scrolled() - more);
         const double end = begin + static_cast<double>(ViewLength() + 2 * more);
         const auto rowAt = [this](double at) {
-            return static_cast<int>(std::upper_bound(_starts.begin(), _starts.end(), at) - _starts.begin()) -
-                   1;
+            return static_cast<int>(std::ranges::upper_bound(_starts, at) - _starts.begin()) - 1;
         };
         const int last = std::min(rowAt(end), static_cast<int>(_rows.size()) - 1);
         if (!MakeRows(std::max(rowAt(begin), 0), last)) break;
@@ -256,7 +255,7 @@ void RecyclingList::Fill(const Cell& cell) {
 }
 
 void RecyclingList::PlaceCells() {
-    std::sort(_cells.begin(), _cells.end(), [](const Cell& a, const Cell& b) { return a.Row < b.Row; });
+    std::ranges::sort(_cells, [](const Cell& a, const Cell& b) { return a.Row < b.Row; });
     int place = 0;
     for (const Cell& cell : _cells) {
         if (cell.Node->Index() != place) cell.Node->SetIndex(place);
@@ -285,8 +284,7 @@ void RecyclingList::OnResized() {
 }
 
 engine::Node* RecyclingList::NodeOf(int row) const {
-    const auto cell =
-        std::find_if(_cells.begin(), _cells.end(), [row](const Cell& c) { return c.Row == row; });
+    const auto cell = std::ranges::find_if(_cells, [row](const Cell& c) { return c.Row == row; });
     return cell == _cells.end() ? nullptr : cell->Node.Get();
 }
 

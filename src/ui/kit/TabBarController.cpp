@@ -58,10 +58,8 @@ float TabBarController::GetPreferredHeight() const {
 
 void TabBarController::SetButtons(
     const std::vector<TabBarButtonType>& buttons, TabBarButtonType activeButton) {
-    const bool areThere = std::equal(buttons.begin(),
-        buttons.end(),
-        _buttons.begin(),
-        _buttons.end(),
+    const bool areThere = std::ranges::equal(buttons,
+        _buttons,
         [](TabBarButtonType type, const auto& button) { return button && button->Type() == type; });
     if (!areThere) Build(buttons);
     Activate(activeButton);
@@ -73,8 +71,8 @@ void TabBarController::Build(const std::vector<TabBarButtonType>& buttons) {
     }
     const bool isTablet = core::ScreenUtils::IsTablet();
     for (const TabBarButtonType type : buttons) {
-        const auto item = std::find_if(
-            _tabs.begin(), _tabs.end(), [type](const TabBarItem& tab) { return tab.Type == type; });
+        const auto item =
+            std::ranges::find_if(_tabs, [type](const TabBarItem& tab) { return tab.Type == type; });
         if (item == _tabs.end()) {
             throw std::invalid_argument("the tab bar has no tab " + std::string(engine::NameOf(type)));
         }

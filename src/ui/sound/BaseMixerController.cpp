@@ -122,15 +122,14 @@ engine::Voice* BaseMixerController::TakeVoice() {
 BaseMixerController::Plays BaseMixerController::Of(std::string_view soundId) const {
     Plays plays;
     if (!_node) return plays;
-    std::copy_if(
-        _playingSounds.begin(), _playingSounds.end(), std::back_inserter(plays), [&](const auto& play) {
-            return play->SoundId == soundId;
-        });
+    std::ranges::copy_if(_playingSounds, std::back_inserter(plays), [&](const auto& play) {
+        return play->SoundId == soundId;
+    });
     return plays;
 }
 
 bool BaseMixerController::IsUnderWay(const std::shared_ptr<Playing>& play) const {
-    return std::find(_playingSounds.begin(), _playingSounds.end(), play) != _playingSounds.end();
+    return std::ranges::find(_playingSounds, play) != _playingSounds.end();
 }
 
 void BaseMixerController::Stop(const std::shared_ptr<Playing>& play) {

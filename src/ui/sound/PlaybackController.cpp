@@ -49,7 +49,7 @@ void PlaybackController::RemoveReason(Reasons& reasons, SoundId reason, engine::
 
 void PlaybackController::AddSettings(Settings settings) {
     auto& list = _soundEngineSettingsList;
-    if (std::find(list.begin(), list.end(), settings) != list.end()) return;
+    if (std::ranges::find(list, settings) != list.end()) return;
     list.push_back(std::move(settings));
     ReadSettings();
 }
@@ -59,8 +59,7 @@ void PlaybackController::RemoveSettings(const Settings& settings) {
 }
 
 void PlaybackController::ReadSettings() {
-    std::stable_sort(_soundEngineSettingsList.begin(),
-        _soundEngineSettingsList.end(),
+    std::ranges::stable_sort(_soundEngineSettingsList,
         [](const Settings& a, const Settings& b) { return a->Priority < b->Priority; });
     _soundModels.clear();
     _playlists.clear();

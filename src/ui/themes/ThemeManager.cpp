@@ -84,7 +84,7 @@ void ThemeManager::SetTheme(int theme) {
 
 bool ThemeManager::ShowTheme(std::string_view name) {
     const auto names = GetThemeNames();
-    const auto found = std::find(names.begin(), names.end(), name);
+    const auto found = std::ranges::find(names, name);
     if (found == names.end()) return false;
     _data.SetCurrentTheme(static_cast<int>(found - names.begin()));
     TellChange();
@@ -111,7 +111,7 @@ std::vector<std::string> ThemeManager::GetThemeNames() const {
 }
 
 void ThemeManager::RegisterThemeProvider(IThemeProvider& provider) {
-    if (std::find(_providers.begin(), _providers.end(), &provider) != _providers.end()) return;
+    if (std::ranges::find(_providers, &provider) != _providers.end()) return;
     _providers.push_back(&provider);
     OnColorsChanged.Raise();
 }

@@ -189,9 +189,8 @@ IWindowController* WindowsManager::GetController(const WindowType& type, UiSetti
 }
 
 void WindowsManager::UnloadController(IWindowController& controller) {
-    const auto made = std::find_if(_windows.begin(), _windows.end(), [&](const auto& entry) {
-        return entry.second.Controller == &controller;
-    });
+    const auto made = std::ranges::find_if(
+        _windows, [&](const auto& entry) { return entry.second.Controller == &controller; });
     if (made != _windows.end()) {
         if (made->second.Own) _ended.push_back(std::move(made->second.Own));
         _windows.erase(made);
@@ -200,7 +199,7 @@ void WindowsManager::UnloadController(IWindowController& controller) {
 }
 
 void WindowsManager::AddUiSceneSettings(UiSettingsPtr settings) {
-    if (!settings || std::find(_settings.begin(), _settings.end(), settings) != _settings.end()) return;
+    if (!settings || std::ranges::find(_settings, settings) != _settings.end()) return;
     _settings.push_back(std::move(settings));
 }
 

@@ -325,7 +325,7 @@ TEST(Clips, AreReadFromEveryFormat) {
         ASSERT_TRUE(clip) << clip.Fault();
         EXPECT_EQ(clip->Channels, channels);
         EXPECT_NEAR(clip->Seconds(), 0.5, 0.06);  // MP3 comes in whole blocks
-        const auto [low, high] = std::minmax_element(clip->Samples.begin(), clip->Samples.end());
+        const auto [low, high] = std::ranges::minmax_element(clip->Samples);
         EXPECT_NEAR(*high, 16384, 1000);
         EXPECT_NEAR(*low, -16384, 1000);
     }

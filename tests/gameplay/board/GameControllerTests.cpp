@@ -84,9 +84,9 @@ TEST(GameController, AKilledGameGoesOnWhereItWas) {
     std::string states;
     for (const ArrowData& arrow : play.Save.Model()->Arrows)
         states += engine::NameOf<ArrowState>(arrow.State)[0];
-    EXPECT_EQ(std::count(states.begin(), states.end(), 'S'), 2);
+    EXPECT_EQ(std::ranges::count(states, 'S'), 2);
     EXPECT_EQ(states[3], 'M');
-    EXPECT_EQ(std::count(states.begin(), states.end(), 'H'), 1);
+    EXPECT_EQ(std::ranges::count(states, 'H'), 1);
     EXPECT_FALSE(play.Board->Rules()->IsOnField(0));
     EXPECT_EQ(play.Save.Moves(), 2u);
     EXPECT_EQ(play.Save.LivesRemaining(), 2);

@@ -60,8 +60,7 @@ protected:
     }
     long Requests(const std::string& start) const {
         const auto all = Server.Requests();
-        return std::count_if(
-            all.begin(), all.end(), [&](const std::string& r) { return r.starts_with(start); });
+        return std::ranges::count_if(all, [&](const std::string& r) { return r.starts_with(start); });
     }
 
     // These end after the app has closed its connections.

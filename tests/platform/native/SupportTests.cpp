@@ -30,9 +30,8 @@ protected:
     }
     static long Asked() {
         const auto& calls = engine::Bridge().Calls();
-        return std::count_if(calls.begin(), calls.end(), [](const engine::BridgeCall& call) {
-            return call.Method == "CheckTickets";
-        });
+        return std::ranges::count_if(
+            calls, [](const engine::BridgeCall& call) { return call.Method == "CheckTickets"; });
     }
 };
 

@@ -177,8 +177,7 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
     for (const auto& [name, file, text, fault] : cases) {
         Write(file, text);
         const auto faults = Check();
-        EXPECT_TRUE(std::any_of(faults.begin(),
-            faults.end(),
+        EXPECT_TRUE(std::ranges::any_of(faults,
             [fault = std::string(fault)](
                 const std::string& found) { return found.find(fault) != found.npos; }))
             << name << ": " << testing::PrintToString(faults);

@@ -28,8 +28,8 @@ protected:
         const auto distance = [&](const engine::Vertex& v) {
             return (v.Position - engine::Vec2{x, y}).Length();
         };
-        const auto nearest = std::min_element(
-            corners.begin(), corners.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
+        const auto nearest =
+            std::ranges::min_element(corners, [&](auto& a, auto& b) { return distance(a) < distance(b); });
         return distance(*nearest) < 0.1f ? nearest->Color.ToHex() : "no corner there";
     }
     /// The sum of the triangles: cutting neither loses nor doubles a piece.

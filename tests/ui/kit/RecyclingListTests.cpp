@@ -43,7 +43,7 @@ protected:
             const float edge = engine::MiddleOf(*row).Y + engine::RectOf(*row).Height() / 2;
             rows.emplace_back(std::stoi(row->Below<engine::Label>()->Text), top - edge);
         }
-        std::sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a.second < b.second; });
+        std::ranges::sort(rows, [](const auto& a, const auto& b) { return a.second < b.second; });
         return rows;
     }
     float TopOf(int number) const {
