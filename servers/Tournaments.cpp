@@ -346,7 +346,11 @@ TournamentsResponseData AnswerTo(
             return true;
         });
         answer.Result = Tell(player, now, wishes);
-        player.Join(Round::At(now, player.Zone));
+        // No tournament comes twice, though it may still be Sunday: summer time has ended, or the player flew
+        // west. The next one then begins at midnight.
+        Round next = Round::At(now, player.Zone);
+        next.Number = std::max(next.Number, player.Joined.Number + 1);
+        player.Join(next);
     }
     for (const auto& level : request.Games) player.Win(level);
     answer.Running = Tell(player, now, wishes);

@@ -398,14 +398,16 @@ TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {
     EXPECT_EQ(engine::Clock().ToLocal(Standings().End).Hour(), 0) << "it ends at the player's midnight again";
 }
 
-/// Where it is still Sunday, the weekend's tournament begins once more.
-TEST_F(Tournaments, TheSameOneCanBeginAgain) {
+/// The weekend's tournament ends while it is still Sunday there, as on the day on which summer time ends.
+TEST_F(Tournaments, TheNextOneWaitsForMidnightAfterAJourneyWest) {
     BePlaced();
     Win(1, 70);
     Game->App.Time().Offset = engine::Duration::Hours(-8);
     Pass(2.6 * OneDay);
     EXPECT_EQ(NextPopup(), "won gold avatar 18");
-    EXPECT_EQ(Told(), "weekend running: 0");
+    EXPECT_EQ(Told(), "midweek pending: 0");
+    Pass(OneDay);
+    EXPECT_EQ(Told(), "midweek running: 0");
     EXPECT_EQ(NextPopup(), "promo");
 }
 
