@@ -28,7 +28,7 @@ struct WidgetData {
 
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    /// The card shows a countdown to this date and time, in UTC. At the end, the countdown disappears.
+    /// The card shows a countdown to this time, in UTC or local. At the end, the countdown disappears.
     std::optional<engine::Date> End = {};
     core::ServerClock Clock = {};
     ui::ITimerFormatter TimerFormatter = {};  // none: the two largest units

@@ -30,7 +30,7 @@ public:
     /// Sets the banner's title. An empty key hides it.
     void SetTitle(engine::TextKey textKey, std::vector<std::string> values = {});
     void SetButton(engine::TextKey textKey);
-    /// Shows a countdown to this date and time, in UTC. At the end, the countdown disappears, but the banner
+    /// Shows a countdown to this time, in UTC or local. At the end, the countdown disappears, but the banner
     /// stays until the feature hides it.
     void SetEnd(engine::Date end, core::ServerClock clock = {});
     void RemoveEnd();

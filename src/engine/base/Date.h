@@ -40,7 +40,7 @@ struct Duration {
 enum class DateKind : std::uint8_t { None, Utc, Local };
 
 /// A point in time: steps of 100 ns since the start of the year 1, and the kind of clock that it was read
-/// from. Comparisons use only the steps.
+/// from. Comparisons and differences use only the steps, so both dates must be in UTC, or both local.
 class Date {
 public:
     static constexpr std::int64_t MaxTicks = 3'155'378'975'999'999'999;

@@ -41,7 +41,7 @@ struct ContentPopupData {
     /// content after it is made.
     std::shared_ptr<const engine::Template> Content = {};
     std::function<void(engine::Node&)> FillContent = {};
-    /// The popup shows a countdown to this time, in UTC.
+    /// The popup shows a countdown to this time, in UTC or local.
     std::optional<engine::Date> End = {};
     core::ServerClock Clock = {};
     PopupButton Button;

@@ -18,7 +18,7 @@ namespace events {
 /// What an event's screen gets when it opens. EventVisit makes it.
 struct EventScreenData {
     std::shared_ptr<const core::FeatureContent> Content;  // texts, colors, sounds
-    std::optional<engine::Date> End;                      // when the event ends; none: no countdown
+    std::optional<engine::Date> End;  // when the event ends, on the player's clock; none: no countdown
     bool WithFade = true;
     bool IsFirstVisit = false;  // no event of this kind was ever opened, so the tutorial opens by itself
 
