@@ -17,8 +17,8 @@ struct QuellPopupButtonData {
     Callback ButtonClick = {};
 };
 
-/// A question or a message, as text keys. The popup doesn't close itself. Its actions do, usually by
-/// `windows.Back()`.
+/// A question or a message, as keys of the game's own texts. The popup doesn't close itself. Its actions do,
+/// usually by `windows.Back()`.
 struct QuellPopupData {
     engine::TextKey TitleKey;
     engine::TextKey TextKey;
