@@ -79,7 +79,9 @@ void OpenScreen(TournamentsFacade& tournaments, bool isPlaced) {
             constexpr int points = 6;
             for (int level = tournaments.Standings().LevelsToGo; level > 0; --level) win(1);
             co_await engine::Until([&] { return tournaments.Standings().Phase == Phase::Running; });
-            win(points);
+            const StandingsState standings = tournaments.Standings();
+            const PlayerRowState* player = standings.Player();
+            if (!player || player->Points == 0) win(points);  // a look must not change a real player's points
             co_await engine::Until([&] { return tournaments.Standings().PointsOnTheirWay == 0; });
         }
         // In the gallery no popup covers the tournament's screens, because each popup can be opened there by
