@@ -983,7 +983,8 @@ TEST_F(Daily, TheCatalogIsAskedForInEachSessionAndOnEachDay) {
         SCOPED_TRACE(night);
         const auto before = asked();
         days = answers = 0;
-        Game->App.Time().Utc = Today() + engine::Duration::Seconds(OneDay - 5);  // just before midnight
+        const engine::Date beforeMidnight = Today() + engine::Duration::Seconds(OneDay - 5);
+        Game->App.Time().Utc = engine::Clock().ToUtc(beforeMidnight);
         ASSERT_EQ(Play(night), "");
         ASSERT_EQ(Play("wait 60\nsettle"), "");
         EXPECT_GT(asked(), before);

@@ -126,7 +126,7 @@ private:
     /// Notes the reminders that the device has shown since the player left.
     void NoteReminders(engine::Date now) {
         for (const auto& reminder : _reminders) {
-            if (reminder.What.At > now) continue;
+            if (reminder.What.At.As(now.Kind()) > now) continue;  // here, local time is UTC
             _diary.Note(
                 Diary::Sort::Reminder, reminder.What.At.Format("dd.MM. HH:mm") + " " + reminder.What.Title);
         }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cassert>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -99,11 +100,17 @@ public:
 
     constexpr Date operator+(Duration d) const { return Date(_ticks + d.Ticks, _kind); }
     constexpr Date operator-(Duration d) const { return Date(_ticks - d.Ticks, _kind); }
-    constexpr Duration operator-(Date o) const { return {_ticks - o._ticks}; }
-    constexpr bool operator==(const Date& o) const { return _ticks == o._ticks; }
-    constexpr auto operator<=>(const Date& o) const { return _ticks <=> o._ticks; }
+    constexpr Duration operator-(Date o) const { return {_ticks - Comparable(o)._ticks}; }
+    constexpr bool operator==(const Date& o) const { return _ticks == Comparable(o)._ticks; }
+    constexpr auto operator<=>(const Date& o) const { return _ticks <=> Comparable(o)._ticks; }
 
 private:
+    /// UTC and local time can't be compared. A debug build stops there; a player's build is some hours off.
+    constexpr const Date& Comparable(const Date& o) const {
+        assert(_kind == o._kind || _kind == DateKind::None || o._kind == DateKind::None);
+        return o;
+    }
+
     std::int64_t _ticks = 0;
     DateKind _kind = DateKind::None;
 };
