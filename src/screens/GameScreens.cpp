@@ -47,8 +47,9 @@ void GameScreens::OpenHome() {
 
 void GameScreens::OpenMenu() {
     const auto open = [] {
-        auto& windows = SceneWindows();
-        if (!windows.ReturnTo<MainMenuWindowController>()) windows.Open<MainMenuWindowController>();
+        auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
+        if (!windows) return;  // the game ends, and with it a popup that leads here
+        if (!windows->ReturnTo<MainMenuWindowController>()) windows->Open<MainMenuWindowController>();
     };
     if (SceneHelper::CurrentScene() == ProjectScenes::Menu) return open();
     SceneHelper::LoadScene(ProjectScenes::Menu, open);

@@ -17,6 +17,7 @@
 #include "tests/TempFolder.h"
 #include "tests/shell/StartedGame.h"
 #include "ui/popups/QuellPopup.h"
+#include "ui/popups/RewardPopup.h"
 #include "ui/windows/IWindowsManager.h"
 
 #include <gtest/gtest.h>
@@ -239,6 +240,27 @@ TEST_F(LaterStart, AnAddressOpensItsScreen) {
     EXPECT_EQ(feature.Opened, "fletchwork://event") << "a popup that was due came first";
     ASSERT_EQ(game.Play("settle\nback\nsettle"), "");
     EXPECT_EQ(feature.Opened, "fletchwork://map");
+}
+
+TEST(End, APopupThatLeadsToTheMenuMayStillBeOpen) {
+    for (const char* way :
+        {"", "solve\nwait @buttons/main\nwait 3\ntap @buttons/main\nwait @main_screen\n"}) {
+        StartedGame game;
+        ASSERT_EQ(game.Play(std::string("wait @game_window\nwait 4\n") + way), "");
+        game.Get<ui::IWindowsManager>().Open<ui::RewardPopup>(
+            {.Popup = {.OnClosed = [] { services::Screens().OpenMenu(); }}}, {.IsPopup = true});
+        ASSERT_EQ(game.Play("wait @reward_popup"), "");
+    }
+}
+
+TEST(End, IsNoAnswerToTheOfferOfASecondChance) {
+    const TempFolder data;
+    ASSERT_EQ(StartedGame({.Data = data.Path()})
+                  .Play("wait @game_window\nlevel 20\nwait 4\nmistake\nwait 1\nmistake\nwait 1\nmistake\n"
+                        "wait @rewarded_popup"),
+        "");
+    const StartedGame next({.Data = data.Path()});
+    EXPECT_EQ(EventLog(next.App).back(), R"(g_screen screen="second_chance_popup" placement="game_screen")");
 }
 
 }  // namespace
