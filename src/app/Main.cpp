@@ -118,7 +118,7 @@ int Run(const Options& options) {
             engine::OpenWindow(device, "Fletchwork").SetIcon(engine::Paths().Shipped / "icons/mark.svg");
         } catch (const std::exception& error) {
             std::fprintf(stderr,
-                "%s\nThere is no display to play on. A picture or a played script needs none:\n"
+                "%s\nThe game needs a display and OpenGL ES 3. Pictures and played scripts need no display:\n"
                 "  ./play --headless --shot FILE      ./play --headless --script FILE\n",
                 error.what());
             return 1;
