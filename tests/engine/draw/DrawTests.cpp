@@ -439,6 +439,7 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         SDL_PushEvent(&press);
         SDL_Event wheel{};
         wheel.type = SDL_MOUSEWHEEL;
+        wheel.wheel.y = -2;
         wheel.wheel.preciseY = -2;
         SDL_PushEvent(&wheel);
         SDL_Event key{};
@@ -450,7 +451,11 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         SDL_Event letter{};
         letter.type = SDL_TEXTINPUT;
         letter.text.text[0] = 'a';
-        SDL_PushEvent(&letter);
+        // From 2.32.50 on, SDL 2 is a layer on SDL 3, and dies of a text that a program pushes.
+        SDL_version version{};
+        SDL_GetVersion(&version);
+        const bool takesText = version.patch < 50;
+        if (takesText) SDL_PushEvent(&letter);
         Frames().Run(0.1, true);
         ASSERT_EQ(seen.size(), 3u);
         EXPECT_EQ(seen[0].Phase, PointerPhase::Down);
@@ -458,7 +463,7 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         EXPECT_NEAR(seen[0].Position.Y, 852, 3);
         EXPECT_EQ(seen[1].Phase, PointerPhase::Up);
         EXPECT_EQ(seen[2].Wheel.Y, -2);
-        EXPECT_EQ(typed, "LeftF2a");
+        EXPECT_EQ(typed, takesText ? "LeftF2a" : "LeftF2");
         EXPECT_FALSE(app.Device().InBackground());
         EXPECT_EQ(app.Device().Size(), (Vec2{1136, 640})) << "F2 turns it";
         EXPECT_GT(window.Pixels().X, window.Pixels().Y);
