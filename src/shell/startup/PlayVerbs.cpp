@@ -137,8 +137,12 @@ engine::Result<void> Settle(const Call& call) {
 
 engine::Result<void> TapToLevel(const Call& call) {
     constexpr int longest = 60;  // seconds to wait for the next level
-    const auto tapFirst = [&](std::initializer_list<const char*> buttons) {
-        const auto shown = std::ranges::find_if(buttons, [](auto name) { return engine::FindShown(name); });
+    const auto tapFirst = [&](std::initializer_list<const char*> buttons, const engine::Node* in = nullptr) {
+        const auto shown = std::ranges::find_if(buttons, [in](auto name) {
+            const engine::Node* node = engine::FindShown(name);
+            while (in && node && node != in) node = node->Parent();
+            return node;
+        });
         if (shown != buttons.end()) call.Hands.Tap(*shown);
         return shown != buttons.end();
     };
@@ -151,7 +155,9 @@ engine::Result<void> TapToLevel(const Call& call) {
         const auto* top = isReady ? windows->GetTop() : nullptr;
         if (!top) continue;
         if (!top->GetView()->Find("middle/panel")) {
-            if (!tapFirst({"buttons/next", "start"})) call.Hands.Back();
+            // The menu stays below the screen of an event, which may have a node "start" of its own.
+            if (!tapFirst({"buttons/next", "buttons/continue", "content/start"}, top->GetView()))
+                call.Hands.Back();
         } else if (std::exchange(refused, top) != top) {
             // A popup that invites the player is left by the back key, because its button leads to another
             // screen.
